@@ -1,0 +1,51 @@
+#include "engine/base/ref.h"
+
+namespace Engine {
+
+namespace {
+
+struct Slots {
+  std::vector<RefSlot> all;
+  std::vector<std::uint32_t> free;
+  std::uint32_t lastNumber = 0;
+};
+
+// Never destroyed: references outlive everything.
+Slots& Get() {
+  static Slots& slots = *new Slots{{RefSlot{}}, {}, 0};
+  return slots;
+}
+
+}  // namespace
+
+RefSlot* RefSlot::all = Get().all.data();
+
+Tracked::Tracked() {
+  Slots& slots = Get();
+  if (slots.free.empty()) {
+    slot = std::uint32_t(slots.all.size());
+    slots.all.emplace_back();
+    RefSlot::all = slots.all.data();
+  } else {
+    slot = slots.free.back();
+    slots.free.pop_back();
+  }
+  std::uint32_t number = ++slots.lastNumber;
+  slots.all[slot] = {this, number, number};
+}
+
+Tracked::~Tracked() {
+  Slots& slots = Get();
+  slots.all[slot] = {};
+  slots.free.push_back(slot);
+}
+
+std::uint32_t Tracked::LifeId() const { return RefSlot::all[slot].life; }
+
+void Tracked::BeginLife() { RefSlot::all[slot].life = ++Get().lastNumber; }
+
+void Detail::ThrowNone(const char* type) {
+  throw std::logic_error(std::string("a reference leads nowhere any more: ") + type);
+}
+
+}  // namespace Engine

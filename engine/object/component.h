@@ -1,0 +1,108 @@
+#pragma once
+
+#include <type_traits>
+#include <typeinfo>
+
+#include "engine/base/name.h"
+#include "engine/base/ref.h"
+#include "engine/base/vec.h"
+
+namespace Engine {
+
+class Collider;
+class Component;
+class SceneObject;
+class Routine;
+class RoutineHandle;
+struct Type;
+enum class Scope : std::uint8_t;
+
+// What the runtime knows of a component's class: which of the calls below it has, so that nobody is called in vain.
+struct ComponentKind {
+  enum Calls : std::uint8_t { PhysicsSteps = 1, Updates = 2, LateUpdates = 4 };
+
+  const std::type_info* type;
+  int order;           // lower ones are created and updated first
+  std::uint8_t calls;  // per frame or step
+  Component* (*make)();
+  const Type* fields;  // what templates fill and copies take over; may be none
+
+  template <class T>
+  static const ComponentKind& Of();
+};
+
+// One behaviour of a scene object. The runtime calls it in this order: created (once) -> enabled (each activation) ->
+// started (once, before the first step or frame that reaches it) -> frames -> disabled -> destroyed. Enabled and
+// disabled run inside the call that causes them.
+class Component : public Tracked {
+ public:
+  static constexpr int order = 0;
+
+  SceneObject& Object() const { return *object; }
+  // Its own flag, and whether it is on with all that is above it.
+  bool IsEnabled() const { return enabled; }
+  bool IsOn() const { return on; }
+  void SetEnabled(bool enabled);
+  const char* NameForLog() const override;
+
+  // Shorthands for the object's.
+  template <class T>
+  T* Get() const;
+  Vec3 Position() const;
+
+  // Starts a routine that belongs to this component; see time/routine.h.
+  RoutineHandle Run(Routine routine, Scope scope);
+  RoutineHandle Run(Routine routine);  // ends with this life of the object
+
+  virtual void OnCreate() {}
+  virtual void OnEnable() {}
+  virtual void OnStart() {}
+  virtual void OnPhysicsStep() {}
+  virtual void OnUpdate() {}
+  virtual void OnLateUpdate() {}
+  virtual void OnDisable() {}
+  virtual void OnDestroy() {}
+  virtual void OnDespawn() {}  // back to the pool, after it was disabled
+  virtual void OnQuit() {}     // the program ends, everything still works
+
+  virtual void OnContactEnter(Collider& /*own*/, Collider& /*other*/) {}
+  virtual void OnContactStay(Collider& /*own*/, Collider& /*other*/) {}
+  virtual void OnContactLeave(Collider& /*own*/, Collider& /*other*/) {}
+
+ private:
+  friend class CallList;
+  friend class Frame;
+  friend class SceneObject;
+  friend class Template;
+
+  const ComponentKind* kind = nullptr;
+  SceneObject* object = nullptr;
+  int places[3] = {-1, -1, -1};  // in the lists of who is called
+  bool enabled = true, on = false, created = false, started = false, waitsForStart = false;
+};
+
+// The described fields of a class, if it has any.
+template <class T>
+const Type* FieldsOf() {
+  if constexpr (requires(const T* t) { DescribeFields(t); }) {
+    return DescribeFields(static_cast<const T*>(nullptr));
+  } else {
+    return nullptr;
+  }
+}
+
+template <class T>
+const ComponentKind& ComponentKind::Of() {
+  static const ComponentKind kind = [] {
+    std::uint8_t calls = 0;
+    if (!std::is_same_v<decltype(&T::OnPhysicsStep), decltype(&Component::OnPhysicsStep)>) calls |= PhysicsSteps;
+    if (!std::is_same_v<decltype(&T::OnUpdate), decltype(&Component::OnUpdate)>) calls |= Updates;
+    if (!std::is_same_v<decltype(&T::OnLateUpdate), decltype(&Component::OnLateUpdate)>) calls |= LateUpdates;
+    Component* (*make)() = nullptr;
+    if constexpr (std::is_default_constructible_v<T>) make = []() -> Component* { return new T; };
+    return ComponentKind{&typeid(T), T::order, calls, make, FieldsOf<T>()};
+  }();
+  return kind;
+}
+
+}  // namespace Engine

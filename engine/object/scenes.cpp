@@ -1,0 +1,95 @@
+#include "engine/object/scenes.h"
+
+#include <deque>
+
+#include "engine/base/guard.h"
+#include "engine/base/log.h"
+#include "engine/object/pool.h"
+#include "engine/time/frame.h"
+
+namespace Engine {
+
+namespace {
+
+struct Request {
+  std::string name;
+  std::function<void()> done;
+};
+
+struct State {
+  std::map<std::string, Scenes::Build> builders;
+  SceneObject *scene = nullptr, *persistent = nullptr;
+  std::string current;
+  std::deque<Request> due;
+  std::vector<std::function<void()>> loaded;
+};
+
+State state;
+
+}  // namespace
+
+void Scenes::Define(const std::string& name, Build build) { state.builders[name] = std::move(build); }
+bool Scenes::IsDefined(const std::string& name) { return state.builders.contains(name); }
+bool Scenes::IsLoading() { return !state.due.empty() || !state.loaded.empty(); }
+const std::string& Scenes::Current() { return state.current; }
+SceneObject& Scenes::Root() { return *state.scene; }
+SceneObject& Scenes::Persistent() { return *state.persistent; }
+
+void Scenes::Load(const std::string& name, std::function<void()> done) {
+  if (!IsDefined(name)) throw std::invalid_argument("no scene \"" + name + "\"");
+  state.due.push_back({name, std::move(done)});
+}
+
+SceneObject* Scenes::FindObject(std::string_view name) {
+  SceneObject* found = Root().Child(name, Search::Active);
+  return found ? found : Persistent().Child(name, Search::Active);
+}
+
+void Scenes::Begin() {
+  for (SceneObject** root : {&state.scene, &state.persistent}) {
+    *root = new SceneObject(root == &state.scene ? "scene" : "persistent");
+    (*root)->isRoot = (*root)->active = true;
+  }
+}
+
+void Scenes::End() {
+  state.due.clear();
+  state.loaded.clear();
+  Empty(state.scene);
+  Pool::DropScene();
+  Empty(state.persistent);
+  Pool::DropAll();
+  state = {};
+}
+
+void Scenes::Empty(SceneObject*& root) {
+  // Everything is switched off before anything is destroyed, so that no callback meets a half-dead neighbour.
+  root->isRoot = false;
+  root->Refresh();
+  root->Destroy();
+  Frame::FreeGone();
+  root = nullptr;
+}
+
+bool Scenes::LoadWhatIsDue() {
+  if (state.due.empty()) return false;
+  Request next = std::move(state.due.front());
+  state.due.pop_front();
+  auto* fresh = new SceneObject(next.name);
+  SceneObject* old = std::exchange(state.scene, fresh);  // what dying objects still make must not be lost
+  Empty(old);
+  Pool::DropScene();
+  fresh->isRoot = true;
+  state.current = next.name;
+  fresh->active = false;
+  fresh->Refresh();
+  Guarded(fresh, [&] { state.builders.at(next.name)(*fresh); });
+  state.loaded.push_back(next.done ? std::move(next.done) : [] {});
+  return true;
+}
+
+void Scenes::TellLoaded() {
+  for (auto& done : std::exchange(state.loaded, {})) Guarded(state.scene, done);
+}
+
+}  // namespace Engine
