@@ -56,7 +56,9 @@ class JsonDocument {
     bool Int(int value) { return Int64(value); }
     bool Uint(unsigned value) { return Int64(value); }
     bool Int64(std::int64_t value) { return Add(Json::Kind::Integer).integer = value, true; }
-    bool Uint64(std::uint64_t value) { return Double(double(value)); }  // only what int64 can't hold comes here
+    bool Uint64(std::uint64_t value) {
+      return std::in_range<std::int64_t>(value) ? Int64(std::int64_t(value)) : Double(double(value));
+    }
     bool Double(double value) { return Add(Json::Kind::Real).real = value, true; }
     bool RawNumber(const char*, unsigned, bool) { return false; }
     bool String(const char* text, unsigned size, bool) {
@@ -171,11 +173,13 @@ std::string_view Json::View(std::string_view none) const {
 
 std::string Json::Where() const { return node ? document->name + ":" + std::to_string(node->line) : "nowhere"; }
 
-void Json::Fail(std::string_view what) const {
+std::string Json::Message(std::string_view what) const {
   std::string message = Where() + ": ";
   if (node && !node->key.empty()) message += "\"" + std::string(node->key) + "\": ";
-  throw FileError(message + std::string(what));
+  return message += what;
 }
+
+void Json::Fail(std::string_view what) const { throw FileError(Message(what)); }
 
 void JsonWriter::Break() {
   if (!indented) return;

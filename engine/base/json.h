@@ -55,7 +55,8 @@ class Json {
   std::string_view View(std::string_view none = {}) const;  // lives as long as the document
   std::string Text(std::string_view none = {}) const { return std::string(View(none)); }
 
-  std::string Where() const;  // "file:line"
+  std::string Where() const;                         // "file:line"
+  std::string Message(std::string_view what) const;  // with the place and the member's name
   [[noreturn]] void Fail(std::string_view what) const;
 
  private:

@@ -1,0 +1,193 @@
+#include "engine/record/record.h"
+
+#include <cxxabi.h>
+
+#include <typeindex>
+
+namespace Engine {
+
+namespace {
+
+template <class T>
+bool Put(void* value, std::int64_t number) {
+  if (!std::in_range<T>(number)) return false;
+  *static_cast<T*>(value) = T(number);
+  return true;
+}
+
+template <class Signed>
+std::int64_t Take(const void* value, bool isSigned) {
+  Signed number = *static_cast<const Signed*>(value);
+  return isSigned ? std::int64_t(number) : std::int64_t(std::make_unsigned_t<Signed>(number));
+}
+
+}  // namespace
+
+std::int64_t ValueType::GetWhole(const void* value) const {
+  switch (size) {
+    case 1:
+      return Take<std::int8_t>(value, isSigned);
+    case 2:
+      return Take<std::int16_t>(value, isSigned);
+    case 4:
+      return Take<std::int32_t>(value, isSigned);
+    default:
+      return Take<std::int64_t>(value, isSigned);
+  }
+}
+
+bool ValueType::SetWhole(void* value, std::int64_t number) const {
+  switch (size) {
+    case 1:
+      return isSigned ? Put<std::int8_t>(value, number) : Put<std::uint8_t>(value, number);
+    case 2:
+      return isSigned ? Put<std::int16_t>(value, number) : Put<std::uint16_t>(value, number);
+    case 4:
+      return isSigned ? Put<std::int32_t>(value, number) : Put<std::uint32_t>(value, number);
+    default:
+      return isSigned ? Put<std::int64_t>(value, number) : Put<std::uint64_t>(value, number);
+  }
+}
+
+double ValueType::GetReal(const void* value) const {
+  return size == sizeof(float) ? *static_cast<const float*>(value) : *static_cast<const double*>(value);
+}
+
+void ValueType::SetReal(void* value, double number) const {
+  if (size == sizeof(float)) {
+    *static_cast<float*>(value) = float(number);
+  } else {
+    *static_cast<double*>(value) = number;
+  }
+}
+
+namespace {
+
+std::string_view Trim(std::string_view text) {
+  while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
+  while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
+  return text;
+}
+
+// Takes the next name off "id, NAMED(amount, number), COMPUTED(IsOpen)".
+std::string TakeName(std::string_view& names) {
+  std::size_t end = names.find_first_of(",(");
+  std::string_view name = Trim(names.substr(0, end));
+  std::string_view how;
+  if (end != std::string_view::npos && names[end] == '(') {
+    how = name;
+    std::size_t close = names.find(')');
+    name = Trim(names.substr(end + 1, close - end - 1));
+    if (how == "NAMED") name = Trim(name.substr(name.find(',') + 1));
+    end = names.find(',', close);
+  }
+  names = end == std::string_view::npos ? std::string_view() : names.substr(end + 1);
+  std::string result(name);
+  if (how == "PROPERTY") result[0] = char(std::toupper(result[0]));
+  return result;
+}
+
+// Names live as long as the program, like the descriptions they belong to.
+std::string_view Keep(std::string name) { return *new std::string(std::move(name)); }
+
+// "Drevan::Shop::Pack" becomes "Drevan.Shop+Pack, Drevan" when Shop is a class: the code calls it "Shop::Pack".
+std::string MakeTypeName(const std::type_info& type, std::string_view name) {
+  std::unique_ptr<char, void (*)(void*)> full(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), std::free);
+  std::string_view text = full.get();
+  std::string result;
+  if (text.ends_with(name)) {
+    for (std::string_view room = text.substr(0, text.size() - name.size()); !room.empty();) {
+      std::size_t end = room.find("::");
+      (result += room.substr(0, end)) += '.';
+      room.remove_prefix(end + 2);
+    }
+  }
+  std::string module = result.substr(0, result.find('.'));
+  for (std::size_t i = 0; i < name.size(); i++) {
+    if (name[i] == ':') i++;
+    result += name[i] == ':' ? '+' : name[i];
+  }
+  return module.empty() ? result : result + ", " + module;
+}
+
+}  // namespace
+
+Record::Record(const std::type_info& type, std::string_view name, std::string_view names,
+               std::initializer_list<Item> items, const Record* base, std::size_t baseOffset)
+    : type(type), name(name), base(base), baseOffset(baseOffset) {
+  if (base) fields = base->fields;
+  for (Field& field : fields) field.offset += baseOffset;
+  for (const Item& item : items) fields.push_back({Keep(TakeName(names)), item.offset, item.type, item.compute});
+}
+
+const Field* Record::Find(std::string_view name, std::size_t from) const {
+  for (std::size_t i = from; i < fields.size(); i++)
+    if (fields[i].name == name) return &fields[i];
+  for (std::size_t i = 0; i < std::min(from, fields.size()); i++)
+    if (fields[i].name == name) return &fields[i];
+  return nullptr;
+}
+
+const std::string& Record::TypeName() const {
+  if (typeName.empty()) typeName = MakeTypeName(type, name);
+  return typeName;
+}
+
+bool Record::Is(const Record& other) const { return this == &other || (base && base->Is(other)); }
+
+void* Record::As(void* object, const Record& other) const {
+  return this == &other ? object : base->As(static_cast<char*>(object) + baseOffset, other);
+}
+
+EnumNames::EnumNames(std::string_view name, std::string_view names, std::initializer_list<std::int64_t> numbers)
+    : name(name) {
+  for (std::int64_t number : numbers) values.push_back({Keep(TakeName(names)), number});
+}
+
+const EnumNames::Value* EnumNames::Find(std::string_view name) const {
+  for (const Value& value : values)
+    if (value.name == name) return &value;
+  return nullptr;
+}
+
+const EnumNames::Value* EnumNames::Find(std::int64_t number) const {
+  if (number >= 0 && std::size_t(number) < values.size() && values[number].number == number) return &values[number];
+  for (const Value& value : values)
+    if (value.number == number) return &value;
+  return nullptr;
+}
+
+namespace {
+
+std::vector<const RecordKind*>& Kinds() {
+  static std::vector<const RecordKind*>& kinds = *new std::vector<const RecordKind*>;
+  return kinds;
+}
+
+}  // namespace
+
+RecordKind::RecordKind(const std::type_info& type, const Record& (*record)(), void* (*make)())
+    : type(type), record(record), make(make) {
+  Kinds().push_back(this);
+}
+
+const Record& RecordKind::Of(const std::type_info& type, const Record& declared) {
+  if (type == declared.Class()) return declared;
+  static auto& records = *new std::unordered_map<std::type_index, const Record*>;
+  const Record*& record = records[type];
+  if (!record)
+    for (const RecordKind* kind : Kinds())
+      if (kind->type == type) record = &kind->record();
+  if (!record) throw std::logic_error(std::string(type.name()) + " has no RECORD_OF");
+  return *record;
+}
+
+const RecordKind* RecordKind::Find(std::string_view typeName, const Record& base) {
+  static auto& kinds = *new std::unordered_map<std::string_view, const RecordKind*>;
+  if (kinds.empty())
+    for (const RecordKind* each : Kinds()) kinds.emplace(each->record().TypeName(), each);
+  auto found = kinds.find(typeName);
+  return found != kinds.end() && found->second->record().Is(base) ? found->second : nullptr;
+}
+
+}  // namespace Engine

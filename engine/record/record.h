@@ -1,0 +1,179 @@
+#pragma once
+
+#include <typeinfo>
+
+#include "engine/record/each.h"
+#include "engine/record/type.h"
+
+// Describes plain structs and enumerations once, for JSON, tables, templates, copying, comparing and dumping.
+//
+//   struct Reward {
+//     ResourceType type = ResourceType::None;
+//     int id = 0, number = 0;
+//   };
+//   RECORD(Reward, type, id, number)
+//
+// stands after the struct in the same namespace. RECORD_OF(Derived, Base, fields...) adds to what Base lists, and lets
+// a document build a Derived where a pointer to a Base is declared. ENUM(ResourceType, None, Money) names the values of
+// an enumeration. In place of a field's name may stand
+//   NAMED(field, key)   a field whose key differs,
+//   PROPERTY(field)     a field whose key begins with a capital letter,
+//   COMPUTED(Name)      an operation without arguments, whose result is written and never read.
+#define RECORD(Class, ...)                                                                                         \
+  inline const Engine::Record& DescribeRecord(const Class*) {                                                      \
+    static const Engine::Record& record =                                                                          \
+        *new Engine::Record(typeid(Class), #Class, #__VA_ARGS__, {ENGINE_EACH(ENGINE_FIELD, Class, __VA_ARGS__)}); \
+    return record;                                                                                                 \
+  }
+
+#define RECORD_OF(Class, Base, ...)                                                                               \
+  inline const Engine::Record& DescribeRecord(const Class*) {                                                     \
+    static const Engine::Record& record =                                                                         \
+        *new Engine::Record(typeid(Class), #Class, #__VA_ARGS__, {ENGINE_EACH(ENGINE_FIELD, Class, __VA_ARGS__)}, \
+                            &Engine::RecordOf<Base>(), Engine::BaseOffset<Class, Base>());                        \
+    return record;                                                                                                \
+  }                                                                                                               \
+  static_assert(Engine::isRecordKind<Engine::RecordKind::of<Class>>);
+
+#define ENUM(Enumeration, ...)                                                                                     \
+  inline const Engine::EnumNames& DescribeEnum(const Enumeration*) {                                               \
+    static const Engine::EnumNames& names =                                                                        \
+        *new Engine::EnumNames(#Enumeration, #__VA_ARGS__, {ENGINE_EACH(ENGINE_VALUE, Enumeration, __VA_ARGS__)}); \
+    return names;                                                                                                  \
+  }
+
+#define NAMED(field, key) field
+#define PROPERTY(field) field
+#define COMPUTED(Name) (Name)
+
+#define ENGINE_VALUE(Enumeration, value) std::int64_t(Enumeration::value),
+#define ENGINE_FIELD(Class, item) ENGINE_SECOND(ENGINE_IN_BRACKETS item, ENGINE_STORED, )(Class, item)
+#define ENGINE_SECOND(...) ENGINE_SECOND_OF(__VA_ARGS__)
+#define ENGINE_SECOND_OF(a, b, ...) b
+#define ENGINE_IN_BRACKETS(...) , ENGINE_COMPUTED
+#define ENGINE_STORED(Class, field) {offsetof(Class, field), &Engine::typeOf<decltype(Class::field)>},
+#define ENGINE_COMPUTED(Class, name) {0, nullptr, &Engine::WriteComputed<Class, &Class::ENGINE_BARE name>},
+#define ENGINE_BARE(name) name
+
+#pragma GCC diagnostic ignored "-Winvalid-offsetof"  // holds for all classes without virtual bases
+
+namespace Engine {
+
+struct Field {
+  std::string_view name;
+  std::size_t offset = 0;
+  const ValueType* type = nullptr;  // none when computed
+  void (*compute)(const void* record, RecordWriter& writer) = nullptr;
+
+  void* In(void* record) const { return static_cast<char*>(record) + offset; }
+  const void* In(const void* record) const { return static_cast<const char*>(record) + offset; }
+};
+
+// The fields of one class, those of its base first.
+class Record {
+ public:
+  struct Item {
+    std::size_t offset;
+    const ValueType* type;
+    void (*compute)(const void* record, RecordWriter& writer) = nullptr;
+  };
+  Record(const std::type_info& type, std::string_view name, std::string_view names, std::initializer_list<Item> items,
+         const Record* base = nullptr, std::size_t baseOffset = 0);
+
+  std::span<const Field> Fields() const { return fields; }
+  // Members mostly come in order, so the search starts at `from`.
+  const Field* Find(std::string_view name, std::size_t from = 0) const;
+  std::string_view Name() const { return name; }  // as the code has it, without the namespace
+  const std::type_info& Class() const { return type; }
+  const std::string& TypeName() const;               // as documents have it
+  bool Is(const Record& other) const;                // that class or one derived from it
+  void* As(void* object, const Record& base) const;  // the part of the object that is this base
+
+ private:
+  const std::type_info& type;
+  std::string_view name;
+  const Record* base;
+  std::size_t baseOffset;
+  std::vector<Field> fields;
+  mutable std::string typeName;
+};
+
+class EnumNames {
+ public:
+  struct Value {
+    std::string_view name;
+    std::int64_t number;
+  };
+  EnumNames(std::string_view name, std::string_view names, std::initializer_list<std::int64_t> numbers);
+
+  std::string_view Name() const { return name; }
+  std::span<const Value> Values() const { return values; }
+  const Value* Find(std::string_view name) const;
+  const Value* Find(std::int64_t number) const;
+
+ private:
+  std::string_view name;
+  std::vector<Value> values;
+};
+
+// The value's name; empty for a number without one.
+template <class E>
+std::string_view NameOf(E value) {
+  const EnumNames::Value* found = NamesOf<E>().Find(std::int64_t(value));
+  return found ? found->name : std::string_view();
+}
+
+template <class E>
+std::optional<E> ValueOf(std::string_view name) {
+  const EnumNames::Value* found = NamesOf<E>().Find(name);
+  return found ? std::optional(E(found->number)) : std::nullopt;
+}
+
+// A class that a document may name in "$type". Each RECORD_OF makes one.
+struct RecordKind {
+  template <class Class>
+  static const RecordKind of;
+
+  const std::type_info& type;
+  const Record& (*record)();
+  void* (*make)();
+
+  RecordKind(const std::type_info& type, const Record& (*record)(), void* (*make)());
+  RecordKind(const RecordKind&) = delete;
+  // The description of an object's own class, which stands where `declared` is declared.
+  static const Record& Of(const std::type_info& type, const Record& declared);
+  static const RecordKind* Find(std::string_view typeName, const Record& base);
+};
+
+template <class Class>
+const RecordKind RecordKind::of{typeid(Class), &RecordOf<Class>, []() -> void* {
+                                  if constexpr (std::is_default_constructible_v<Class>) return new Class();
+                                  return nullptr;
+                                }};
+
+template <const RecordKind&>
+constexpr bool isRecordKind = true;
+
+template <class Class, class Base>
+std::size_t BaseOffset() {
+  alignas(Class) static char place[sizeof(Class)];
+  return std::size_t(reinterpret_cast<char*>(static_cast<Base*>(reinterpret_cast<Class*>(place))) - place);
+}
+
+template <class A, class B>
+const Record& DescribeRecord(const std::pair<A, B>*) {
+  using Pair = std::pair<A, B>;
+  static const Record& record =
+      *new Record(typeid(Pair), "Pair", "Item1, Item2", {ENGINE_STORED(Pair, first) ENGINE_STORED(Pair, second)});
+  return record;
+}
+
+void WriteValue(const ValueType& type, const void* value, RecordWriter& writer);
+
+template <class Class, auto operation>
+void WriteComputed(const void* record, RecordWriter& writer) {
+  const auto value = (static_cast<const Class*>(record)->*operation)();
+  WriteValue(typeOf<std::remove_cv_t<decltype(value)>>, &value, writer);
+}
+
+}  // namespace Engine
