@@ -9,18 +9,43 @@ float TrackEntry::NextMark() const {
   return nextEvent < animation->events.size() ? animation->events[nextEvent].at : length;
 }
 
-// A listener often holds the entry itself, so they go when nothing is left to tell them.
-void TrackEntry::Forget() { completed.Clear(), ended.Clear(), event.Clear(); }
+TrackEntry::Awaiter TrackEntry::Completion() {
+  if (IsOver() || rests) return {{nullptr, rests}};
+  return {{&completion}};
+}
 
-// What the entry tells, its own listeners hear first.
+TrackEntry::Awaiter TrackEntry::Event(Name name) {
+  if (IsOver() || rests) return {{nullptr, false}};
+  return {{&awaitedEvents[name]}};
+}
+
+// A listener often holds the entry itself, so all go when nothing is left to tell them.
+void TrackEntry::Forget() {
+  completed.Clear(), ended.Clear(), event.Clear();
+  completion.Abandon();
+  for (auto& [name, point] : awaitedEvents) point.Abandon();
+}
+
 template <class... Args>
-void SkeletonState::Tell(TrackEntry& entry, Signal<TrackEntry&, Args...> TrackEntry::*own,
-                         Signal<TrackEntry&, Args...>& all, Args... args) {
+void SkeletonState::Tell(TrackEntry& entry, Signal<TrackEntry&, Args...>& own, WaitPoint* waiters,
+                         Signal<TrackEntry&, Args...>* all, Args... args) {
   const std::uint32_t before = drops;
   entry.calls++;
-  (entry.*own).Emit(entry, args...);
-  if (drops == before) all.Emit(entry, args...);
+  own.Emit(entry, args...);
+  if (waiters) waiters->Come();
+  if (all && drops == before) all->Emit(entry, args...);
   if (--entry.calls == 0 && entry.IsOver()) entry.Forget();
+}
+
+SkeletonState::SkeletonState() {
+  static const auto nothing = std::make_shared<const SkeletonAsset>();
+  asset = nothing;
+}
+
+void SkeletonState::SetAsset(std::shared_ptr<const SkeletonAsset> other) {
+  Drop();
+  asset = std::move(other);
+  skin = {};
 }
 
 TrackEntryRef SkeletonState::Make(Name name, bool loop) const {
@@ -80,8 +105,7 @@ void SkeletonState::Play(Track& track, TrackEntryRef entry) {
 void SkeletonState::End(TrackEntry& entry) {
   const bool played = entry.state == TrackEntry::State::Playing;
   entry.state = TrackEntry::State::Over;
-  static Signal<TrackEntry&> nobody;
-  Tell(entry, &TrackEntry::ended, played ? ended : nobody);
+  Tell(entry, entry.ended, nullptr, played ? &ended : nullptr);
 }
 
 TrackEntryRef SkeletonState::Current(int number) const {
@@ -97,6 +121,11 @@ Name SkeletonState::CurrentName(int number) const {
 float SkeletonState::Length(Name name) const {
   const Animation* animation = asset->Find(name);
   return animation ? animation->length : 0;
+}
+
+void SkeletonState::SetSkin(Name name) {
+  if (name && !asset->FindSkin(name)) throw std::invalid_argument(asset->name + ": no skin \"" + name.Text() + "\"");
+  skin = name;
 }
 
 void SkeletonState::Advance(float seconds) {
@@ -119,14 +148,16 @@ void SkeletonState::Pass(Track& track, float reach) {
   while (track.current == entry && speed * entry->speed > 0 && entry->NextMark() <= entry->time + reach) {
     const auto& events = entry->animation->events;
     if (entry->nextEvent < events.size()) {
-      Tell(*entry, &TrackEntry::event, event, events[entry->nextEvent++].name);
+      const Name name = events[entry->nextEvent++].name;
+      const auto waiters = entry->awaitedEvents.find(name);
+      Tell(*entry, entry->event, waiters == entry->awaitedEvents.end() ? nullptr : &waiters->second, &event, name);
       continue;
     }
     entry->completedIn = frame;
     entry->nextEvent = 0;
     entry->rests = !entry->loop;
     entry->time = entry->loop ? entry->time - entry->length : entry->length;
-    Tell(*entry, &TrackEntry::completed, completed);
+    Tell(*entry, entry->completed, &entry->completion, &completed);
     if (!track.queue.empty() || !(entry->length > 0)) return;
   }
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/signal.h"
 #include "engine/motion/skeleton_asset.h"
+#include "engine/time/routine.h"
 
 namespace Engine {
 
@@ -28,6 +29,13 @@ class TrackEntry {
   Signal<TrackEntry&> ended;      // another one took its place, or the track was cleared
   Signal<TrackEntry&, Name> event;
 
+  // What routines wait for: the end of the running pass, or an event. The answer is false when it comes no more.
+  struct Awaiter : WaitPoint::Awaiter {
+    bool await_ready() const { return !point; }
+  };
+  Awaiter Completion();
+  Awaiter Event(Name name);
+
  private:
   friend class SkeletonState;
   float NextMark() const;
@@ -41,18 +49,22 @@ class TrackEntry {
   std::size_t nextEvent = 0;
   std::uint32_t startedIn = 0, completedIn = 0;  // frames
   int calls = 0;                                 // it is telling its listeners something
+  WaitPoint completion;
+  std::map<Name, WaitPoint> awaitedEvents;
 };
 using TrackEntryRef = std::shared_ptr<TrackEntry>;
 
 // The running animations of one unit. Events and ends come from here whether or not the unit is drawn.
 class SkeletonState {
  public:
+  SkeletonState();  // of nothing: it knows no animation
   explicit SkeletonState(std::shared_ptr<const SkeletonAsset> asset) : asset(std::move(asset)) {}
   ~SkeletonState() { Drop(); }
   SkeletonState(const SkeletonState&) = delete;
   SkeletonState& operator=(const SkeletonState&) = delete;
 
   const SkeletonAsset& Asset() const { return *asset; }
+  void SetAsset(std::shared_ptr<const SkeletonAsset> other);  // drops what runs
 
   // Takes the place of all on the track. An unknown animation is logged and completes in the next frame.
   TrackEntryRef Set(int track, Name animation, bool loop);
@@ -73,6 +85,10 @@ class SkeletonState {
 
   float speed = 1;  // 0 freezes
 
+  // Throws for one that the skeleton doesn't have; the empty name stands for the plain look.
+  void SetSkin(Name name);
+  Name SkinName() const { return skin; }
+
   Signal<TrackEntry&> started, completed, ended;
   Signal<TrackEntry&, Name> event;
 
@@ -88,11 +104,12 @@ class SkeletonState {
   void Pass(Track& track, float reach);
   void Follow(Track& track, float reach);
   template <class... Args>
-  void Tell(TrackEntry& entry, Signal<TrackEntry&, Args...> TrackEntry::*own, Signal<TrackEntry&, Args...>& all,
+  void Tell(TrackEntry& entry, Signal<TrackEntry&, Args...>& own, WaitPoint* waiters, Signal<TrackEntry&, Args...>* all,
             Args... args);
 
   std::shared_ptr<const SkeletonAsset> asset;
   std::map<int, Track> tracks;
+  Name skin;
   std::uint32_t frame = 0, drops = 0;
 };
 

@@ -1,6 +1,7 @@
 #include "engine/motion/skeleton_state.h"
 
 #include "engine/base/log.h"
+#include "engine/time/frame.h"
 
 namespace Engine {
 namespace {
@@ -203,6 +204,33 @@ TEST_F(SkeletonStateTest, OneSlotOrManyForACallback) {
   Told();
   Run(60);
   EXPECT_EQ(Told(), "second and die complete die, ");
+}
+
+Routine Follow(TrackEntryRef entry, std::string& told) {
+  const bool struck = co_await entry->Event("strike");
+  told += struck ? "struck, " : "no strike, ";
+  const bool done = co_await entry->Completion();
+  told += done ? "done, " : "not done, ";
+}
+
+TEST_F(SkeletonStateTest, RoutinesWaitAndLearnWhenItComesNoMore) {
+  Frame::World world;
+  const auto attack = [&](int frames) {
+    Routines::StartShared(Follow(state.Set(0, "attack", false), told));
+    Told();
+    for (int i = 0; i < frames; i++) Frame::Run(frame), state.Advance(frame);
+  };
+  attack(60);
+  EXPECT_EQ(Told(), "struck, strike attack, over attack, done, complete attack, ");
+  attack(30);
+  EXPECT_EQ(Told(), "struck, strike attack, ");
+  state.Set(0, "idle", false);
+  Frame::Run(frame);
+  EXPECT_EQ(Told(), "end attack, start idle, not done, ");
+  attack(1);
+  state.Drop();
+  Frame::Run(frame);
+  EXPECT_EQ(Told(), "no strike, not done, ");
 }
 
 }  // namespace
