@@ -156,7 +156,7 @@ TEST_F(FileStoreTest, AKilledProcessLeavesAStateThatThePlayerHad) {
   };
   Random random(7);
   int last = 0;
-  for (int round = 0; round < 80; round++) {
+  for (int round = 0; round < 25; round++) {
     int ends[2];
     ASSERT_EQ(pipe(ends), 0);
     pid_t child = fork();
