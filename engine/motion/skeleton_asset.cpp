@@ -52,6 +52,7 @@ std::shared_ptr<const SkeletonAsset> SkeletonAsset::Read(const std::string& file
   auto asset = std::make_shared<SkeletonAsset>();
   asset->name = std::filesystem::path(file).stem().string();
   asset->archetype = json["archetype"].Text();
+  asset->scale = json["scale"].Float(1);
   for (auto [address, value] : json["pictures"]) asset->pictures.push_back(ReadPicture(address, value));
   if (asset->pictures.empty()) json.Fail("a skeleton needs a picture");
   for (auto [skin, value] : json["skins"]) asset->skins.push_back(ReadSkin(*asset, skin, value));

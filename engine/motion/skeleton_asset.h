@@ -47,6 +47,7 @@ class SkeletonAsset {
   const Skin* FindSkin(Name skin) const;
 
   std::string name, archetype;
+  float scale = 1;                        // how large it is shown
   std::vector<SkeletonPicture> pictures;  // at least one; the first is the usual one
   std::vector<Skin> skins;
   std::vector<Animation> animations;
