@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -42,11 +43,10 @@ class Signal {
   void Clear() {
     RemoveIf([](const Listener&) { return true; });
   }
-  bool Empty() const {
-    for (const auto& one : listeners)
-      if (one->id) return false;
-    return true;
+  int Count() const {
+    return int(std::count_if(listeners.begin(), listeners.end(), [](const auto& one) { return one->id != 0; }));
   }
+  bool Empty() const { return Count() == 0; }
 
   void Emit(Args... args) {
     if (listeners.empty()) return;

@@ -96,7 +96,9 @@ const ComponentKind& ComponentKind::Of() {
   static const ComponentKind kind = [] {
     std::uint8_t calls = 0;
     if (!std::is_same_v<decltype(&T::OnPhysicsStep), decltype(&Component::OnPhysicsStep)>) calls |= PhysicsSteps;
-    if (!std::is_same_v<decltype(&T::OnUpdate), decltype(&Component::OnUpdate)>) calls |= Updates;
+    // Another interface may have an OnUpdate with arguments, which isn't this call.
+    if constexpr (requires { static_cast<void (T::*)()>(&T::OnUpdate); })
+      if (!std::is_same_v<decltype(&T::OnUpdate), decltype(&Component::OnUpdate)>) calls |= Updates;
     if (!std::is_same_v<decltype(&T::OnLateUpdate), decltype(&Component::OnLateUpdate)>) calls |= LateUpdates;
     Component* (*make)() = nullptr;
     if constexpr (std::is_default_constructible_v<T>) make = []() -> Component* { return new T; };

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/core/ports/port.h"
+
+namespace Drevan {
+
+// What the screens ask of the running battle.
+class BattleControl {
+ public:
+  virtual ~BattleControl() = default;
+  virtual bool IsPause() { return false; }
+  virtual bool IsOpenPopupLifePoint() { return false; }  // the offer of new lives is open
+  // Closes what is open for a touch on the map, and marks the battle as paused.
+  virtual void PauseForWindow() {}
+  // Before the first wave a tower sells for its whole price.
+  virtual bool HasBegun() { return true; }
+};
+
+// How far the player has been led, and what is being shown just now.
+class Tutorial {
+ public:
+  virtual ~Tutorial() = default;
+  virtual bool IsGroupComplete(int /*group*/) { return true; }
+  virtual bool IsInTutorial() { return false; }
+  virtual bool LockBackKey() { return false; }
+  virtual int CurrentTutorialId() { return -1; }
+};
+
+}  // namespace Drevan

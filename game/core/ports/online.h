@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "game/core/ports/port.h"
+
+// What the lower rooms ask of the online services. Whoever fills these in logs their failures: no report throws.
+namespace Drevan {
+
+class Analytics {
+ public:
+  virtual ~Analytics() = default;
+
+  // A currency or item changed by `value`. Without a source it isn't reported.
+  virtual void LogResource(const std::string& /*itemCategory*/, const std::string& /*itemBranch*/,
+                           const std::string& /*itemId*/, const std::string& /*itemName*/, float /*value*/,
+                           float /*valueRemaining*/, const std::string& /*source*/, const std::string& /*sourceId*/,
+                           bool /*isPurchase*/) {}
+  virtual void SetCurrency(int /*moneyType*/, std::int64_t /*value*/) {}
+  virtual void SetRemainingGem(const std::string& /*gem*/) {}
+  virtual void SetRemainingCrystal(const std::string& /*crystal*/) {}
+  virtual void LogHeroStatChange(int /*heroId*/) {}
+  virtual void PassTutorial(int /*stepId*/, const std::string& /*stepName*/) {}
+
+  // Variants of tables that the remote configuration chooses; 0 is the common one.
+  virtual int GetIapDataId() { return 0; }
+  virtual int GetCampaignLevelDesignDataId() { return 0; }
+};
+
+class Attribution {
+ public:
+  virtual ~Attribution() = default;
+  virtual void EndAppSessionEvent(int /*sessions*/) {}
+  virtual void OnlineTimeEvent(int /*seconds*/) {}
+  virtual void CompleteTutorialEvent() {}
+};
+
+class CloudSave {
+ public:
+  virtual ~CloudSave() = default;
+  virtual bool AutoSave(bool /*showNotifyOnSuccess*/) { return false; }
+};
+
+// Questions to the game's servers. The answer comes later, or never.
+class ServerQuestions {
+ public:
+  static constexpr int timeSuccess = 0, banSuccess = 200;
+
+  virtual ~ServerQuestions() = default;
+  virtual void AskTime(std::function<void(int code, std::int64_t milliseconds)> /*answer*/) {}
+  virtual void AskBan(std::function<void(int code, bool isBanned)> /*answer*/) {}
+};
+
+}  // namespace Drevan

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+
+#include "engine/base/signal.h"
+#include "game/core/text/locale.h"
+
+namespace Corvel::Localization {
+
+// The texts of a language, by sheet and key. A sheet is read when one of its texts is first asked for.
+class LocalizeProvider {
+ public:
+  // "#sheet-key" when there is no such text.
+  std::string Get(const std::string& culture, std::string_view category, std::string_view key);
+  void ClearData() { data.clear(); }
+
+ private:
+  using Sheet = std::map<std::string, std::string, std::less<>>;
+  std::map<std::string, Sheet, std::less<>> data;
+};
+
+// All that the player reads comes from here.
+class Localization : public Engine::Tracked {
+ public:
+  explicit Localization(std::string culture = Locale::GetCultureInfo()) : cultureInfo(std::move(culture)) {}
+  static Localization& Current();
+
+  const std::string& LocalCultureInfo() const { return cultureInfo; }
+  void SetLocalCultureInfo(const std::string& culture);
+  Engine::Signal<> CultureInfoChanged;
+
+  std::string Get(std::string_view category, std::string_view key) {
+    return localizeProvider.Get(cultureInfo, category, key);
+  }
+
+ private:
+  std::string cultureInfo;
+  LocalizeProvider localizeProvider;
+};
+
+}  // namespace Corvel::Localization
+
+namespace Drevan {
+using Corvel::Localization::Localization;
+}
