@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string_view>
 #include <type_traits>
 #include <typeinfo>
 
@@ -14,7 +15,7 @@ class Component;
 class SceneObject;
 class Routine;
 class RoutineHandle;
-struct Type;
+class Record;
 enum class Scope : std::uint8_t;
 
 // What the runtime knows of a component's class: which of the calls below it has, so that nobody is called in vain.
@@ -25,10 +26,13 @@ struct ComponentKind {
   int order;           // lower ones are created and updated first
   std::uint8_t calls;  // per frame or step
   Component* (*make)();
-  const Type* fields;  // what templates fill and copies take over; may be none
+  const Record* fields;                  // what templates fill and copies take over; none unless COMPONENT describes it
+  void* (*whole)(Component& component);  // what the fields' offsets count from
 
   template <class T>
   static const ComponentKind& Of();
+  // A class that COMPONENT describes, by its name without the outermost namespace, with dots: "Shop.PackView".
+  static const ComponentKind* Find(std::string_view name);
 };
 
 // One behaviour of a scene object. The runtime calls it in this order: created (once) -> enabled (each activation) ->
@@ -83,9 +87,9 @@ class Component : public Tracked {
 
 // The described fields of a class, if it has any.
 template <class T>
-const Type* FieldsOf() {
-  if constexpr (requires(const T* t) { DescribeFields(t); }) {
-    return DescribeFields(static_cast<const T*>(nullptr));
+const Record* FieldsOf() {
+  if constexpr (requires(const T* t) { DescribeRecord(t); }) {
+    return &DescribeRecord(static_cast<const T*>(nullptr));
   } else {
     return nullptr;
   }
@@ -102,7 +106,9 @@ const ComponentKind& ComponentKind::Of() {
     if (!std::is_same_v<decltype(&T::OnLateUpdate), decltype(&Component::OnLateUpdate)>) calls |= LateUpdates;
     Component* (*make)() = nullptr;
     if constexpr (std::is_default_constructible_v<T>) make = []() -> Component* { return new T; };
-    return ComponentKind{&typeid(T), T::order, calls, make, FieldsOf<T>()};
+    return ComponentKind{&typeid(T),    T::order,
+                         calls,         make,
+                         FieldsOf<T>(), [](Component& component) -> void* { return static_cast<T*>(&component); }};
   }();
   return kind;
 }

@@ -104,13 +104,19 @@ void SceneObject::Refresh() {
 void SceneObject::SetActive(bool on) {
   if (switchedOn == on) return;
   switchedOn = on;
+  Reshaped();
   Refresh();
+}
+
+void SceneObject::Reshaped() {
+  for (SceneObject* one = this; one; one = one->parent) one->shape++;
 }
 
 Component& SceneObject::Attach(Component* made, const ComponentKind& kind) {
   made->kind = &kind;
   made->object = this;
   components.push_back(made);
+  Reshaped();
   if (active) {
     made->created = true;
     Guarded(made, [&] { made->OnCreate(); });
@@ -130,6 +136,7 @@ void SceneObject::Remove(Component& component) {
 void SceneObject::Destroy(Component& component) {
   if (component.gone) return;
   std::erase(components, &component);
+  Reshaped();
   Remove(component);
   Frame::FreeLater(component);
 }
@@ -182,12 +189,14 @@ SceneObject* SceneObject::Child(std::string_view wanted, Search search) const {
 
 void SceneObject::Leave() {
   std::erase(parent->children, this);
+  parent->Reshaped();
   parent = nullptr;
 }
 
 void SceneObject::Enter(SceneObject& to) {
   parent = &to;
   to.children.push_back(this);
+  to.Reshaped();
   Moved();
 }
 
@@ -225,6 +234,7 @@ void SceneObject::SetSiblingIndex(int index) {
   std::erase(all, this);
   all.insert(all.begin() + std::clamp(index, 0, int(all.size())), this);
   parent->Moved();
+  parent->Reshaped();
 }
 
 void SceneObject::MoveToLast() {

@@ -83,6 +83,9 @@ class SceneObject final : public Tracked {
   void SetSiblingIndex(int index);
   void MoveToLast();
   void MoveToFirst() { SetSiblingIndex(0); }
+  // Another number whenever something in this tree came, went, changed places, was switched on or off or got another
+  // component: for whoever keeps a list of it.
+  std::uint32_t Shape() const { return shape; }
   // Calls `visit` for itself and all below in tree order until it answers true.
   template <class Visit>
   bool Walk(Search search, Visit&& visit) const {
@@ -136,6 +139,7 @@ class SceneObject final : public Tracked {
   }
 
   void Moved() const;
+  void Reshaped();
   void Place() const;
   void Leave();                 // its parent
   void Enter(SceneObject& to);  // as the last child
@@ -156,6 +160,7 @@ class SceneObject final : public Tracked {
   mutable Affine world;
   mutable bool stale = true;
   bool switchedOn = true, active = false, isRoot = false;
+  std::uint32_t shape = 0;
   std::uint32_t firstRoutine = 0;    // of those that it owns
   struct PoolEntry* home = nullptr;  // where it goes when despawned
   bool resting = false;              // in its pool
