@@ -1,17 +1,13 @@
 #include "engine/paths/walkable_ground.h"
 
+#include "engine/base/geometry.h"
+
 namespace Engine {
 
 namespace {
 
 constexpr float slack = 0.002f;  // far above rounding errors, far below the narrowest gap of a map
 constexpr float never = 1e30f;
-
-Vec2 Nearest(Vec2 point, Vec2 from, Vec2 to) {
-  Vec2 along = to - from;
-  float length = along.LengthSquared();
-  return length > 0 ? from + along * std::clamp(Dot(point - from, along) / length, 0.f, 1.f) : from;
-}
 
 }  // namespace
 
@@ -66,11 +62,7 @@ bool WalkableGround::Bends(const Corner& corner, Vec2 from) {
 
 bool WalkableGround::Covers(Vec2 point) const {
   bool inside = false;
-  for (const Edge& edge : edges) {
-    if ((edge.from.y > point.y) == (edge.to.y > point.y)) continue;
-    float side = Cross(edge.to - edge.from, point - edge.from);
-    inside ^= (side > 0) == (edge.to.y > edge.from.y);
-  }
+  for (const Edge& edge : edges) inside ^= CrossesRay(point, edge.from, edge.to);
   return inside;
 }
 
@@ -82,7 +74,7 @@ Vec2 WalkableGround::NearestEdge(Vec2 point) const {
   Vec2 best = point;
   float least = never;
   for (const Edge& edge : edges) {
-    Vec2 near = Nearest(point, edge.from, edge.to);
+    Vec2 near = NearestOnLine(point, edge.from, edge.to);
     float distance = (near - point).LengthSquared();
     if (distance < least) least = distance, best = near;
   }
