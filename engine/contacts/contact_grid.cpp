@@ -40,6 +40,7 @@ ContactGrid::Id ContactGrid::Add() {
   if (unused.empty()) Grow();
   Id id = unused.back();
   unused.pop_back();
+  births[std::size_t(id)] = ++lastBirth;
   return id;
 }
 
@@ -51,6 +52,7 @@ void ContactGrid::Grow() {
   words = wide;
   shapes.resize(after);
   outlines.resize(after);
+  births.resize(after);
   for (std::size_t id = after; id-- > before;) unused.push_back(Id(id));
 }
 
@@ -62,6 +64,7 @@ std::vector<ContactGrid::Id> ContactGrid::Remove(Id id) {
       Flip({id, partners.back()});
     }
   }
+  std::sort(partners.begin(), partners.end(), [&](Id a, Id b) { return IsOlder(a, b); });
   shapes[std::size_t(id)] = {};
   unused.push_back(id);
   return partners;
@@ -83,8 +86,11 @@ void ContactGrid::SetCircle(Id id, Vec2 middle, float radius) {
   shape.radius = std::isfinite(middle.x + middle.y) ? radius : 0;
 }
 
-void ContactGrid::SetPolygon(Id id, std::span<const Vec2> corners) {
-  outlines[std::size_t(id)].assign(corners.begin(), corners.end());
+void ContactGrid::SetPolygon(Id id, std::span<const Vec2> local, const Affine& place) {
+  if (local.size() < 3) return SetCircle(id, {}, 0);
+  std::vector<Vec2>& corners = outlines[std::size_t(id)];
+  corners.resize(local.size());
+  std::transform(local.begin(), local.end(), corners.begin(), place);
   Vec2 low = corners[0], high = low;
   float area = 0;
   for (std::size_t i = 0, last = corners.size() - 1; i < corners.size(); last = i++) {
@@ -137,7 +143,8 @@ void ContactGrid::Step() {
       }
     }
   }
-  std::sort(begun.begin(), begun.end(), [](Pair x, Pair y) { return x.a != y.a ? x.a < y.a : x.b < y.b; });
+  std::sort(begun.begin(), begun.end(),
+            [&](Pair x, Pair y) { return x.a != y.a ? IsOlder(x.a, y.a) : IsOlder(x.b, y.b); });
   for (Pair pair : begun) Flip(pair);
   pairs.insert(pairs.end(), begun.begin(), begun.end());
 }
@@ -187,8 +194,8 @@ void ContactGrid::Search(const Group& searching, const Group& searched) {
     }
     for (std::size_t h = 0; h < count; h++) {
       if (Touch(one.id, hits[h])) continue;
-      auto [low, high] = std::minmax(one.id, hits[h]);
-      if (OutlinesMeet(low, high)) begun.push_back({low, high});
+      Pair pair = IsOlder(one.id, hits[h]) ? Pair{one.id, hits[h]} : Pair{hits[h], one.id};
+      if (OutlinesMeet(pair.a, pair.b)) begun.push_back(pair);
     }
   }
 }

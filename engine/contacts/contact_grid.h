@@ -16,23 +16,23 @@ class ContactGrid {
   using Layers = std::uint32_t;  // a bit for each
   static constexpr int layerCount = 32;
   struct Pair {
-    Id a, b;
+    Id a, b;  // the older first
   };
 
   // Whom each layer meets. Both layers of a pair must say so.
   void SetMeetings(std::span<const Layers> meetings);
 
   Id Add();
-  // Answers whom it touched.
+  // Answers whom it touched, the oldest first.
   std::vector<Id> Remove(Id id);
   void SetLayer(Id id, int layer) { shapes[std::size_t(id)].layer = std::int8_t(layer); }  // -1 meets nothing
   // Shapes that nobody hears make no pairs among each other. `lasting`: its pairs are listed as long as they last.
   void SetHeard(Id id, bool heard, bool lasting = false);
   // In world units. What has no width touches nothing.
   void SetCircle(Id id, Vec2 middle, float radius);
-  void SetPolygon(Id id, std::span<const Vec2> corners);
+  void SetPolygon(Id id, std::span<const Vec2> corners, const Affine& place = {});
 
-  // Finds all pairs that touch now, and what changed since the step before.
+  // Finds all pairs that touch now, and what changed since the step before. Older shapes come first in each list.
   void Step();
   std::span<const Pair> Begun() const { return begun; }
   std::span<const Pair> Ended() const { return ended; }
@@ -72,6 +72,7 @@ class ContactGrid {
   void Grow();
   void Flip(Pair pair);
   bool LayersMeet(int a, int b) const { return (meetings[a] >> b & meetings[b] >> a & 1) != 0; }
+  bool IsOlder(Id a, Id b) const { return births[std::size_t(a)] < births[std::size_t(b)]; }
   bool StillTouch(Pair pair) const;
   bool OutlinesMeet(Id a, Id b) const;
   void Sort();
@@ -81,6 +82,8 @@ class ContactGrid {
   std::vector<Shape> shapes;
   std::vector<std::vector<Vec2>> outlines;  // of the polygons
   std::vector<Id> unused;
+  std::vector<std::uint64_t> births;
+  std::uint64_t lastBirth = 0;
   std::vector<Pair> pairs;     // that touch, the oldest first
   std::vector<Bits> touching;  // a bit for each pair, in both rows
   std::size_t words = 0;       // in a row

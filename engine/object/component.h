@@ -20,11 +20,18 @@ enum class Scope : std::uint8_t;
 
 // What the runtime knows of a component's class: which of the calls below it has, so that nobody is called in vain.
 struct ComponentKind {
-  enum Calls : std::uint8_t { PhysicsSteps = 1, Updates = 2, LateUpdates = 4 };
+  enum Calls : std::uint8_t {
+    PhysicsSteps = 1,
+    Updates = 2,
+    LateUpdates = 4,
+    Contacts = 8,
+    ContactStays = 16,
+    OwnsColliders = 32
+  };
 
   const std::type_info* type;
   int order;           // lower ones are created and updated first
-  std::uint8_t calls;  // per frame or step
+  std::uint8_t calls;
   Component* (*make)();
   const Record* fields;                  // what templates fill and copies take over; none unless COMPONENT describes it
   void* (*whole)(Component& component);  // what the fields' offsets count from
@@ -41,6 +48,7 @@ struct ComponentKind {
 class Component : public Tracked {
  public:
   static constexpr int order = 0;
+  static constexpr bool ownsColliders = false;  // hears of the contacts of colliders further down, too
 
   SceneObject& Object() const { return *object; }
   // Its own flag, and whether it is on with all that is above it.
@@ -75,6 +83,7 @@ class Component : public Tracked {
 
  private:
   friend class CallList;
+  friend class Contacts;
   friend class Frame;
   friend class SceneObject;
   friend class Template;
@@ -104,6 +113,11 @@ const ComponentKind& ComponentKind::Of() {
     if constexpr (requires { static_cast<void (T::*)()>(&T::OnUpdate); })
       if (!std::is_same_v<decltype(&T::OnUpdate), decltype(&Component::OnUpdate)>) calls |= Updates;
     if (!std::is_same_v<decltype(&T::OnLateUpdate), decltype(&Component::OnLateUpdate)>) calls |= LateUpdates;
+    bool stays = !std::is_same_v<decltype(&T::OnContactStay), decltype(&Component::OnContactStay)>;
+    if (stays) calls |= Contacts | ContactStays;
+    if (!std::is_same_v<decltype(&T::OnContactEnter), decltype(&Component::OnContactEnter)>) calls |= Contacts;
+    if (!std::is_same_v<decltype(&T::OnContactLeave), decltype(&Component::OnContactLeave)>) calls |= Contacts;
+    if (T::ownsColliders) calls |= OwnsColliders;
     Component* (*make)() = nullptr;
     if constexpr (std::is_default_constructible_v<T>) make = []() -> Component* { return new T; };
     return ComponentKind{&typeid(T),    T::order,

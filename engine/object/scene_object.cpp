@@ -118,6 +118,7 @@ Component& SceneObject::Attach(Component* made, const ComponentKind& kind) {
   components.push_back(made);
   Reshaped();
   if (active) {
+    changes++;
     made->created = true;
     Guarded(made, [&] { made->OnCreate(); });
     Sync(*made);
@@ -137,6 +138,7 @@ void SceneObject::Destroy(Component& component) {
   if (component.gone) return;
   std::erase(components, &component);
   Reshaped();
+  changes++;
   Remove(component);
   Frame::FreeLater(component);
 }
@@ -210,6 +212,7 @@ void SceneObject::SetParent(SceneObject* to, Keep keep) {
   Affine before = World();
   if (parent) Leave();
   Enter(next);
+  changes++;
   if (keep == Keep::World) {
     const Affine& outer = next.World();
     float across = std::hypot(outer.xx, outer.xy), along = std::hypot(outer.yx, outer.yy);

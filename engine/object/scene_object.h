@@ -72,6 +72,8 @@ class SceneObject final : public Tracked {
     return nullptr;
   }
   const std::vector<Component*>& Components() const { return components; }
+  // Another number after active objects have got other components or parents, for who remembers what he found there.
+  static std::uint32_t Changes() { return changes; }
 
   // --- the tree
   SceneObject* Parent() const { return parent; }
@@ -149,6 +151,7 @@ class SceneObject final : public Tracked {
   void ReturnPooledChildren();
   static void Sync(Component& component);
 
+  static inline std::uint32_t changes = 0;
   std::string name;
   SceneObject* parent = nullptr;
   std::vector<SceneObject*> children;

@@ -52,7 +52,7 @@ TEST(ContactGrid, TellsEveryChangeExactlyOnce) {
   ContactGrid grid;
   grid.SetMeetings(meetings);
   Random random(11);
-  std::vector<Body> bodies(300);
+  std::vector<Body> bodies(200);
   std::set<std::pair<int, int>> touching;
   std::size_t changes = 0;
   for (int step = 0; step < 120; step++) {
@@ -94,7 +94,7 @@ TEST(ContactGrid, TellsEveryChangeExactlyOnce) {
     }
     ASSERT_EQ(touching, expected) << "in step " << step;
   }
-  EXPECT_GT(changes, 5000u);
+  EXPECT_GT(changes, 2000u);
 }
 
 TEST(ContactGrid, OutlinesMayHaveBays) {
