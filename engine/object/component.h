@@ -30,7 +30,7 @@ struct ComponentKind {
   };
 
   const std::type_info* type;
-  int order;           // lower ones are created and updated first
+  int order;  // lower ones are created and updated first
   std::uint8_t calls;
   Component* (*make)();
   const Record* fields;                  // what templates fill and copies take over; none unless COMPONENT describes it
