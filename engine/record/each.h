@@ -1,7 +1,7 @@
 #pragma once
 
-// ENGINE_EACH(m, t, a, b, c) becomes m(t, a) m(t, b) m(t, c), for up to 96 items. Sixteen are done in one go; the others
-// wait behind a macro that only the next scan expands.
+// ENGINE_EACH(m, t, a, b, c) becomes m(t, a) m(t, b) m(t, c), for up to 96 items. Sixteen are done in one go; the
+// others wait behind a macro that only the next scan expands.
 // clang-format off
 #define ENGINE_EACH(m, t, ...) __VA_OPT__(ENGINE_SCANS(ENGINE_EACH_1(m, t, __VA_ARGS__)))
 #define ENGINE_SCANS(...) ENGINE_SCAN(ENGINE_SCAN(ENGINE_SCAN(ENGINE_SCAN(__VA_ARGS__))))

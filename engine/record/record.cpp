@@ -69,26 +69,21 @@ std::string_view Trim(std::string_view text) {
   return text;
 }
 
-// Takes the next name off "id, NAMED(amount, number), COMPUTED(IsOpen)".
-std::string TakeName(std::string_view& names) {
+// Takes the next name off "id, NAMED(amount, number), PROPERTY(level)".
+std::string_view TakeName(std::string_view& names, bool* isCapital = nullptr) {
   std::size_t end = names.find_first_of(",(");
   std::string_view name = Trim(names.substr(0, end));
-  std::string_view how;
-  if (end != std::string_view::npos && names[end] == '(') {
-    how = name;
+  if (end != names.npos && names[end] == '(') {
+    if (isCapital) *isCapital = name == "PROPERTY";
+    bool isNamed = name == "NAMED";
     std::size_t close = names.find(')');
-    name = Trim(names.substr(end + 1, close - end - 1));
-    if (how == "NAMED") name = Trim(name.substr(name.find(',') + 1));
+    name = names.substr(end + 1, close - end - 1);
+    name = Trim(isNamed ? name.substr(name.find(',') + 1) : name);
     end = names.find(',', close);
   }
-  names = end == std::string_view::npos ? std::string_view() : names.substr(end + 1);
-  std::string result(name);
-  if (how == "PROPERTY") result[0] = char(std::toupper(result[0]));
-  return result;
+  names = end == names.npos ? std::string_view() : names.substr(end + 1);
+  return name;
 }
-
-// Names live as long as the program, like the descriptions they belong to.
-std::string_view Keep(std::string name) { return *new std::string(std::move(name)); }
 
 // "Drevan::Shop::Pack" becomes "Drevan.Shop+Pack, Drevan" when Shop is a class: the code calls it "Shop::Pack".
 std::string MakeTypeName(const std::type_info& type, std::string_view name) {
@@ -113,11 +108,16 @@ std::string MakeTypeName(const std::type_info& type, std::string_view name) {
 }  // namespace
 
 Record::Record(const std::type_info& type, std::string_view name, std::string_view names,
-               std::initializer_list<Item> items, const Record* base, std::size_t baseOffset)
-    : type(type), name(name), base(base), baseOffset(baseOffset) {
+               std::initializer_list<Item> items, const Record* base, std::size_t baseOffset, void* (*make)())
+    : type(type), name(name), base(base), baseOffset(baseOffset), make(make) {
   if (base) fields = base->fields;
   for (Field& field : fields) field.offset += baseOffset;
-  for (const Item& item : items) fields.push_back({Keep(TakeName(names)), item.offset, item.type, item.compute});
+  for (const Item& item : items) {
+    bool isCapital = false;
+    std::string key(TakeName(names, &isCapital));
+    if (isCapital) key[0] = char(std::toupper(key[0]));
+    fields.push_back({std::move(key), item.offset, item.type, item.compute});
+  }
 }
 
 const Field* Record::Find(std::string_view name, std::size_t from) const {
@@ -139,9 +139,17 @@ void* Record::As(void* object, const Record& other) const {
   return this == &other ? object : base->As(static_cast<char*>(object) + baseOffset, other);
 }
 
+void* Record::MakeIn(void* holder, const ValueType& holderType) const {
+  const Record& declared = holderType.element->record();
+  if (this == &declared) return holderType.holder->renew(holder);
+  void* object = make ? make() : nullptr;
+  if (object) holderType.holder->own(holder, As(object, declared));
+  return object;
+}
+
 EnumNames::EnumNames(std::string_view name, std::string_view names, std::initializer_list<std::int64_t> numbers)
     : name(name) {
-  for (std::int64_t number : numbers) values.push_back({Keep(TakeName(names)), number});
+  for (std::int64_t number : numbers) values.push_back({TakeName(names), number});
 }
 
 const EnumNames::Value* EnumNames::Find(std::string_view name) const {
@@ -166,8 +174,7 @@ std::vector<const RecordKind*>& Kinds() {
 
 }  // namespace
 
-RecordKind::RecordKind(const std::type_info& type, const Record& (*record)(), void* (*make)())
-    : type(type), record(record), make(make) {
+RecordKind::RecordKind(const std::type_info& type, const Record& (*record)()) : type(type), record(record) {
   Kinds().push_back(this);
 }
 
@@ -182,12 +189,13 @@ const Record& RecordKind::Of(const std::type_info& type, const Record& declared)
   return *record;
 }
 
-const RecordKind* RecordKind::Find(std::string_view typeName, const Record& base) {
-  static auto& kinds = *new std::unordered_map<std::string_view, const RecordKind*>;
-  if (kinds.empty())
-    for (const RecordKind* each : Kinds()) kinds.emplace(each->record().TypeName(), each);
-  auto found = kinds.find(typeName);
-  return found != kinds.end() && found->second->record().Is(base) ? found->second : nullptr;
+const Record* RecordKind::Find(std::string_view typeName, const Record& declared) {
+  if (typeName == declared.TypeName()) return &declared;
+  static auto& records = *new std::unordered_map<std::string_view, const Record*>;
+  if (records.empty())
+    for (const RecordKind* kind : Kinds()) records.emplace(kind->record().TypeName(), &kind->record());
+  auto found = records.find(typeName);
+  return found != records.end() && found->second->Is(declared) ? found->second : nullptr;
 }
 
 }  // namespace Engine

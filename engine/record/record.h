@@ -19,24 +19,28 @@
 //   NAMED(field, key)   a field whose key differs,
 //   PROPERTY(field)     a field whose key begins with a capital letter,
 //   COMPUTED(Name)      an operation without arguments, whose result is written and never read.
+//
+// Descriptions are templates so that only those files pay for them that read, write or copy a record.
 #define RECORD(Class, ...)                                                                                         \
-  inline const Engine::Record& DescribeRecord(const Class*) {                                                      \
+  template <class = void>                                                                                          \
+  const Engine::Record& DescribeRecord(Engine::TypeTag<Class>) {                                                   \
     static const Engine::Record& record =                                                                          \
         *new Engine::Record(typeid(Class), #Class, #__VA_ARGS__, {ENGINE_EACH(ENGINE_FIELD, Class, __VA_ARGS__)}); \
     return record;                                                                                                 \
   }
 
 #define RECORD_OF(Class, Base, ...)                                                                               \
-  inline const Engine::Record& DescribeRecord(const Class*) {                                                     \
+  template <class = void>                                                                                         \
+  const Engine::Record& DescribeRecord(Engine::TypeTag<Class>) {                                                  \
     static const Engine::Record& record =                                                                         \
         *new Engine::Record(typeid(Class), #Class, #__VA_ARGS__, {ENGINE_EACH(ENGINE_FIELD, Class, __VA_ARGS__)}, \
-                            &Engine::RecordOf<Base>(), Engine::BaseOffset<Class, Base>());                        \
+                            &Engine::RecordOf<Base>(), Engine::BaseOffset<Class, Base>(), &Engine::Make<Class>);  \
     return record;                                                                                                \
   }                                                                                                               \
   static_assert(Engine::isRecordKind<Engine::RecordKind::of<Class>>);
 
 #define ENUM(Enumeration, ...)                                                                                     \
-  inline const Engine::EnumNames& DescribeEnum(const Enumeration*) {                                               \
+  inline const Engine::EnumNames& DescribeEnum(Engine::TypeTag<Enumeration>) {                                     \
     static const Engine::EnumNames& names =                                                                        \
         *new Engine::EnumNames(#Enumeration, #__VA_ARGS__, {ENGINE_EACH(ENGINE_VALUE, Enumeration, __VA_ARGS__)}); \
     return names;                                                                                                  \
@@ -60,7 +64,7 @@
 namespace Engine {
 
 struct Field {
-  std::string_view name;
+  std::string name;
   std::size_t offset = 0;
   const ValueType* type = nullptr;  // none when computed
   void (*compute)(const void* record, RecordWriter& writer) = nullptr;
@@ -78,15 +82,17 @@ class Record {
     void (*compute)(const void* record, RecordWriter& writer) = nullptr;
   };
   Record(const std::type_info& type, std::string_view name, std::string_view names, std::initializer_list<Item> items,
-         const Record* base = nullptr, std::size_t baseOffset = 0);
+         const Record* base = nullptr, std::size_t baseOffset = 0, void* (*make)() = nullptr);
 
   std::span<const Field> Fields() const { return fields; }
   // Members mostly come in order, so the search starts at `from`.
   const Field* Find(std::string_view name, std::size_t from = 0) const;
   std::string_view Name() const { return name; }  // as the code has it, without the namespace
   const std::type_info& Class() const { return type; }
-  const std::string& TypeName() const;               // as documents have it
-  bool Is(const Record& other) const;                // that class or one derived from it
+  const std::string& TypeName() const;  // as documents have it
+  bool Is(const Record& other) const;   // that class or one derived from it
+  // Gives the holder a fresh object of this class, the declared one or one of its kinds; none when that can't be made.
+  void* MakeIn(void* holder, const ValueType& type) const;
   void* As(void* object, const Record& base) const;  // the part of the object that is this base
 
  private:
@@ -94,6 +100,7 @@ class Record {
   std::string_view name;
   const Record* base;
   std::size_t baseOffset;
+  void* (*make)();
   std::vector<Field> fields;
   mutable std::string typeName;
 };
@@ -129,30 +136,34 @@ std::optional<E> ValueOf(std::string_view name) {
   return found ? std::optional(E(found->number)) : std::nullopt;
 }
 
-// A class that a document may name in "$type". Each RECORD_OF makes one.
+// The classes that a document may name in "$type". Each RECORD_OF adds one.
 struct RecordKind {
   template <class Class>
   static const RecordKind of;
 
+  RecordKind(const std::type_info& type, const Record& (*record)());
+  RecordKind(const RecordKind&) = delete;
+
+  // The description of an object's own class, where `declared` is declared.
+  static const Record& Of(const std::type_info& type, const Record& declared);
+  // None for a class that isn't known or can't stand where `declared` is declared.
+  static const Record* Find(std::string_view typeName, const Record& declared);
+
   const std::type_info& type;
   const Record& (*record)();
-  void* (*make)();
-
-  RecordKind(const std::type_info& type, const Record& (*record)(), void* (*make)());
-  RecordKind(const RecordKind&) = delete;
-  // The description of an object's own class, which stands where `declared` is declared.
-  static const Record& Of(const std::type_info& type, const Record& declared);
-  static const RecordKind* Find(std::string_view typeName, const Record& base);
 };
 
 template <class Class>
-const RecordKind RecordKind::of{typeid(Class), &RecordOf<Class>, []() -> void* {
-                                  if constexpr (std::is_default_constructible_v<Class>) return new Class();
-                                  return nullptr;
-                                }};
+const RecordKind RecordKind::of{typeid(Class), &RecordOf<Class>};
 
 template <const RecordKind&>
 constexpr bool isRecordKind = true;
+
+template <class Class>
+void* Make() {
+  if constexpr (std::is_default_constructible_v<Class>) return new Class();
+  return nullptr;
+}
 
 template <class Class, class Base>
 std::size_t BaseOffset() {
@@ -161,7 +172,7 @@ std::size_t BaseOffset() {
 }
 
 template <class A, class B>
-const Record& DescribeRecord(const std::pair<A, B>*) {
+const Record& DescribeRecord(TypeTag<std::pair<A, B>>) {
   using Pair = std::pair<A, B>;
   static const Record& record =
       *new Record(typeid(Pair), "Pair", "Item1, Item2", {ENGINE_STORED(Pair, first) ENGINE_STORED(Pair, second)});

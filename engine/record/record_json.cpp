@@ -112,22 +112,21 @@ bool RecordReader::ReadRecord(const Record& record, void* value, const Json& jso
 
 bool RecordReader::ReadList(const ValueType& type, void* list, const Json& json) {
   if (!json.IsList()) return Refuse(json, "expected a list");
-  std::size_t left = json.Size(), at = 0;
-  type.list->resize(list, 0);
-  type.list->resize(list, left);
-  if (type.list->size(list) < left) {
-    left = type.list->size(list);
-    Refuse(json, "expected at most " + std::to_string(left) + " values");
+  const ValueType& element = *type.element;
+  type.list->renew(list, json.Size());
+  std::size_t size = type.list->size(list), index = 0;
+  if (size < json.Size()) Refuse(json, "expected at most " + std::to_string(size) + " values");
+  std::vector<std::size_t> unfit;  // a list of pointers has no use for one to what can't be built
+  for (auto [key, value] : json) {
+    if (index == size) break;
+    if (!Read(element, type.list->at(list, index), value) && element.kind == ValueType::Kind::Holder)
+      unfit.push_back(index);
+    index++;
   }
-  for (auto [key, element] : json) {
-    if (left-- == 0) break;
-    if (Read(*type.element, type.list->at(list, at), element) || type.element->kind != ValueType::Kind::Holder) {
-      at++;
-    } else {  // a list of pointers has no use for one to nothing
-      type.list->resize(list, at);
-      type.list->resize(list, at + left);
-    }
-  }
+  if (unfit.empty()) return true;
+  type.list->renew(list, size - unfit.size());
+  for (std::size_t i = 0, to = 0; i < size; i++)
+    if (!std::binary_search(unfit.begin(), unfit.end(), i)) Read(element, type.list->at(list, to++), json[int(i)]);
   return true;
 }
 
@@ -169,19 +168,13 @@ bool RecordReader::ReadHolder(const ValueType& type, void* holder, const Json& j
     value = operations.whole(value, current);
     record = &RecordKind::Of(*current, declared);
   }
-  Json name = json[typeMember];
-  if (name.IsText() && name.View() != record->TypeName()) {
-    const RecordKind* kind = RecordKind::Find(name.View(), declared);
-    bool isDeclared = name.View() == declared.TypeName();
-    void* made = kind ? kind->make() : isDeclared ? operations.renew(holder) : nullptr;
-    if (!made) return Refuse(name, "no class that " + std::string(declared.Name()) + " can be");
-    record = kind ? &kind->record() : &declared;
-    if (kind) operations.own(holder, record->As(made, declared));
-    value = made;
-  } else if (!value) {
-    value = operations.renew(holder);
-    if (!value) return Refuse(json, std::string(declared.Name()) + " needs a \"$type\"");
+  if (Json name = json[typeMember]; name.IsText() && name.View() != record->TypeName()) {
+    record = RecordKind::Find(name.View(), declared);
+    if (!record) return Refuse(name, "no class that " + std::string(declared.Name()) + " can be");
+    value = nullptr;
   }
+  if (!value) value = record->MakeIn(holder, type);
+  if (!value) return Refuse(json, std::string(declared.Name()) + " needs a \"$type\"");
   return ReadRecord(*record, value, json);
 }
 

@@ -13,6 +13,9 @@ class RecordReader;
 class RecordWriter;
 class EnumNames;
 
+template <class T>
+struct TypeTag {};
+
 // How a value of some type is stored. All work on records is done by code that knows these descriptions and no type.
 struct ValueType {
   enum class Kind : std::uint8_t { Bool, Whole, Real, Text, Enum, Flags, List, Dict, Holder, Record, Custom };
@@ -20,7 +23,7 @@ struct ValueType {
   struct List {
     std::size_t (*size)(const void* list);
     void* (*at)(const void* list, std::size_t index);
-    void (*resize)(void* list, std::size_t size);  // an array only resets what lies beyond
+    void (*renew)(void* list, std::size_t size);  // that many fresh elements; an array keeps its own size
   };
   struct Dict {
     std::size_t (*size)(const void* dict);
@@ -43,7 +46,7 @@ struct ValueType {
   struct Custom {
     bool (*read)(void* value, const Json& json, RecordReader& reader);
     void (*write)(const void* value, RecordWriter& writer);
-    void (*copy)(void* to, const void* from);
+    void (*copy)(void* to, const void* from, void* owner);
     bool (*equal)(const void* a, const void* b);
   };
 
@@ -69,16 +72,16 @@ struct ValueType {
 };
 
 template <class A, class B>
-const Record& DescribeRecord(const std::pair<A, B>*);
+const Record& DescribeRecord(TypeTag<std::pair<A, B>>);
 
 template <class Class>
 const Record& RecordOf() {
-  return DescribeRecord(static_cast<const Class*>(nullptr));
+  return DescribeRecord(TypeTag<Class>());
 }
 
 template <class Enumeration>
 const EnumNames& NamesOf() {
-  return DescribeEnum(static_cast<const Enumeration*>(nullptr));
+  return DescribeEnum(TypeTag<Enumeration>());
 }
 
 template <class T>
@@ -99,9 +102,25 @@ constexpr ValueType DescribeType() {
   }
 }
 
-// The description of T. Specialise it for a type of your own that is neither a record nor an enumeration.
+// The description of T. Specialise it with a CustomType for a type of your own that is neither a record nor an
+// enumeration.
 template <class T>
 inline constexpr ValueType typeOf = DescribeType<T>();
+
+template <class T, auto read, auto write>
+struct CustomWork {
+  static bool Read(void* value, const Json& json, RecordReader& reader) {
+    return read(*static_cast<T*>(value), json, reader);
+  }
+  static void Write(const void* value, RecordWriter& writer) { write(*static_cast<const T*>(value), writer); }
+  static void Copy(void* to, const void* from, void*) { *static_cast<T*>(to) = *static_cast<const T*>(from); }
+  static bool Equal(const void* a, const void* b) { return *static_cast<const T*>(a) == *static_cast<const T*>(b); }
+  static constexpr ValueType::Custom work = {&Read, &Write, &Copy, &Equal};
+};
+
+// With `bool Read(T&, const Json&, RecordReader&)` and `void Write(const T&, RecordWriter&)`.
+template <class T, auto read, auto write>
+inline constexpr ValueType customType = {.kind = ValueType::Kind::Custom, .custom = &CustomWork<T, read, write>::work};
 
 template <>
 inline constexpr ValueType typeOf<std::string> = {.kind = ValueType::Kind::Text};
@@ -109,11 +128,16 @@ inline constexpr ValueType typeOf<std::string> = {.kind = ValueType::Kind::Text}
 template <>
 inline constexpr ValueType typeOf<std::vector<bool>> = {.kind = ValueType::Kind::Flags};
 
+// Plain functions compile faster than lambdas, and there are hundreds of lists.
 template <class L>
-inline constexpr ValueType::List listOf = {
-    [](const void* list) { return static_cast<const L*>(list)->size(); },
-    [](const void* list, std::size_t index) -> void* { return &(*static_cast<L*>(const_cast<void*>(list)))[index]; },
-    [](void* list, std::size_t size) { static_cast<L*>(list)->resize(size); }};
+struct ListWork {
+  static std::size_t Size(const void* list) { return static_cast<const L*>(list)->size(); }
+  static void* At(const void* list, std::size_t index) { return &(*static_cast<L*>(const_cast<void*>(list)))[index]; }
+  static void Renew(void* list, std::size_t size) { *static_cast<L*>(list) = L(size); }
+};
+
+template <class L>
+inline constexpr ValueType::List listOf = {&ListWork<L>::Size, &ListWork<L>::At, &ListWork<L>::Renew};
 
 template <class T>
 inline constexpr ValueType typeOf<std::vector<T>> = {
@@ -128,32 +152,37 @@ template <class T, std::size_t count>
 inline constexpr ValueType::List listOf<std::array<T, count>> = {
     [](const void*) { return count; },
     [](const void* list, std::size_t index) -> void* { return static_cast<T*>(const_cast<void*>(list)) + index; },
-    [](void* list, std::size_t size) {
-      for (; size < count; size++) static_cast<T*>(list)[size] = T();
-    }};
+    [](void* list, std::size_t) { *static_cast<std::array<T, count>*>(list) = {}; }};
 
 template <class T, std::size_t count>
 inline constexpr ValueType typeOf<std::array<T, count>> = {
     .kind = ValueType::Kind::List, .element = &typeOf<T>, .list = &listOf<std::array<T, count>>};
 
 template <class D>
-inline constexpr ValueType::Dict dictOf = {
-    [](const void* dict) { return static_cast<const D*>(dict)->Size(); },
-    [](const void* dict, const void*& place, const void*& key) -> void* {
-      auto* entry = static_cast<const typename D::Entry*>(place);
-      entry = entry ? D::After(entry) : static_cast<const D*>(dict)->First();
-      if (!(place = entry)) return nullptr;
-      key = &entry->key;
-      return const_cast<typename D::Value*>(&entry->value);
-    },
-    [](void* dict, const void* key) -> void* {
-      return static_cast<D*>(dict)->Find(*static_cast<const typename D::Key*>(key));
-    },
-    [](void* dict, const void* key) -> void* {
-      return &((*static_cast<D*>(dict))[*static_cast<const typename D::Key*>(key)] = typename D::Value());
-    },
-    [](void* dict, const void* key) { static_cast<D*>(dict)->Remove(*static_cast<const typename D::Key*>(key)); },
-    [](void* dict) { static_cast<D*>(dict)->Clear(); }};
+struct DictWork {
+  static std::size_t Size(const void* dict) { return static_cast<const D*>(dict)->Size(); }
+  static void* Next(const void* dict, const void*& place, const void*& key) {
+    auto* entry = static_cast<const typename D::Entry*>(place);
+    entry = entry ? D::After(entry) : static_cast<const D*>(dict)->First();
+    if (!(place = entry)) return nullptr;
+    key = &entry->key;
+    return const_cast<typename D::Value*>(&entry->value);
+  }
+  static void* Find(void* dict, const void* key) {
+    return static_cast<D*>(dict)->Find(*static_cast<const typename D::Key*>(key));
+  }
+  static void* Renew(void* dict, const void* key) {
+    return &((*static_cast<D*>(dict))[*static_cast<const typename D::Key*>(key)] = typename D::Value());
+  }
+  static void Remove(void* dict, const void* key) {
+    static_cast<D*>(dict)->Remove(*static_cast<const typename D::Key*>(key));
+  }
+  static void Clear(void* dict) { static_cast<D*>(dict)->Clear(); }
+};
+
+template <class D>
+inline constexpr ValueType::Dict dictOf = {&DictWork<D>::Size,  &DictWork<D>::Next,   &DictWork<D>::Find,
+                                           &DictWork<D>::Renew, &DictWork<D>::Remove, &DictWork<D>::Clear};
 
 template <class K, class V>
 inline constexpr ValueType typeOf<Dict<K, V>> = {
