@@ -10,21 +10,12 @@
 //   COMPONENT(HeroBar, hScroller, names)
 //
 // stands after the class in the same namespace. COMPONENT_OF(Derived, Base, fields...) adds to what Base lists.
-#define COMPONENT(Class, ...)                                                                                      \
-  inline const Engine::Record& DescribeRecord(const Class*) {                                                      \
-    static const Engine::Record& record =                                                                          \
-        *new Engine::Record(typeid(Class), #Class, #__VA_ARGS__, {ENGINE_EACH(ENGINE_FIELD, Class, __VA_ARGS__)}); \
-    return record;                                                                                                 \
-  }                                                                                                                \
+#define COMPONENT(Class, ...)                           \
+  ENGINE_DESCRIBE(Class, {}, #__VA_ARGS__, __VA_ARGS__) \
   static_assert(Engine::isNamedKind<Engine::NamedKind::of<Class>>);
 
-#define COMPONENT_OF(Class, Base, ...)                                                                            \
-  inline const Engine::Record& DescribeRecord(const Class*) {                                                     \
-    static const Engine::Record& record =                                                                         \
-        *new Engine::Record(typeid(Class), #Class, #__VA_ARGS__, {ENGINE_EACH(ENGINE_FIELD, Class, __VA_ARGS__)}, \
-                            &Engine::RecordOf<Base>(), Engine::BaseOffset<Class, Base>());                        \
-    return record;                                                                                                \
-  }                                                                                                               \
+#define COMPONENT_OF(Class, Base, ...)                                               \
+  ENGINE_DESCRIBE(Class, (Engine::BaseOf<Class, Base>()), #__VA_ARGS__, __VA_ARGS__) \
   static_assert(Engine::isNamedKind<Engine::NamedKind::of<Class>>);
 
 namespace Engine {
@@ -69,7 +60,7 @@ constexpr ReferenceType DescribeReference() {
   ReferenceType type{};
   type.read = &ReadReference;
   type.write = &WriteReference;
-  type.copy = [](void* to, const void* from) { *static_cast<R*>(to) = *static_cast<const R*>(from); };
+  type.copy = [](void* to, const void* from, void*) { *static_cast<R*>(to) = *static_cast<const R*>(from); };
   type.equal = [](const void* a, const void* b) { return *static_cast<const R*>(a) == *static_cast<const R*>(b); };
   type.bind = [](void* reference, SceneObject& object) {
     T* found = nullptr;

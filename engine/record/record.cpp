@@ -107,11 +107,15 @@ std::string MakeTypeName(const std::type_info& type, std::string_view name) {
 
 }  // namespace
 
+void CheckRecord(const Record& record, const std::type_info& type) {
+  if (record.Class() != type) throw std::logic_error(std::string(type.name()) + " has no description of its own");
+}
+
 Record::Record(const std::type_info& type, std::string_view name, std::string_view names,
-               std::initializer_list<Item> items, const Record* base, std::size_t baseOffset, void* (*make)())
-    : type(type), name(name), base(base), baseOffset(baseOffset), make(make) {
-  if (base) fields = base->fields;
-  for (Field& field : fields) field.offset += baseOffset;
+               std::initializer_list<Item> items, Base base)
+    : type(type), name(name), base(base) {
+  if (base.record) fields = base.record->fields;
+  for (Field& field : fields) field.offset += base.offset;
   for (const Item& item : items) {
     bool isCapital = false;
     std::string key(TakeName(names, &isCapital));
@@ -133,16 +137,16 @@ const std::string& Record::TypeName() const {
   return typeName;
 }
 
-bool Record::Is(const Record& other) const { return this == &other || (base && base->Is(other)); }
+bool Record::Is(const Record& other) const { return this == &other || (base.record && base.record->Is(other)); }
 
 void* Record::As(void* object, const Record& other) const {
-  return this == &other ? object : base->As(static_cast<char*>(object) + baseOffset, other);
+  return this == &other ? object : base.record->As(static_cast<char*>(object) + base.offset, other);
 }
 
 void* Record::MakeIn(void* holder, const ValueType& holderType) const {
   const Record& declared = holderType.element->record();
   if (this == &declared) return holderType.holder->renew(holder);
-  void* object = make ? make() : nullptr;
+  void* object = base.make ? base.make() : nullptr;
   if (object) holderType.holder->own(holder, As(object, declared));
   return object;
 }

@@ -21,26 +21,13 @@
 //   COMPUTED(Name)      an operation without arguments, whose result is written and never read.
 //
 // Descriptions are templates so that only those files pay for them that read, write or copy a record.
-#define RECORD(Class, ...)                                                                                         \
-  template <class = void>                                                                                          \
-  const Engine::Record& DescribeRecord(Engine::TypeTag<Class>) {                                                   \
-    static const Engine::Record& record =                                                                          \
-        *new Engine::Record(typeid(Class), #Class, #__VA_ARGS__, {ENGINE_EACH(ENGINE_FIELD, Class, __VA_ARGS__)}); \
-    return record;                                                                                                 \
-  }
-
-#define RECORD_OF(Class, Base, ...)                                                                               \
-  template <class = void>                                                                                         \
-  const Engine::Record& DescribeRecord(Engine::TypeTag<Class>) {                                                  \
-    static const Engine::Record& record =                                                                         \
-        *new Engine::Record(typeid(Class), #Class, #__VA_ARGS__, {ENGINE_EACH(ENGINE_FIELD, Class, __VA_ARGS__)}, \
-                            &Engine::RecordOf<Base>(), Engine::BaseOffset<Class, Base>(), &Engine::Make<Class>);  \
-    return record;                                                                                                \
-  }                                                                                                               \
+#define RECORD(Class, ...) ENGINE_DESCRIBE(Class, {}, #__VA_ARGS__, __VA_ARGS__)
+#define RECORD_OF(Class, Base, ...)                                                  \
+  ENGINE_DESCRIBE(Class, (Engine::BaseOf<Class, Base>()), #__VA_ARGS__, __VA_ARGS__) \
   static_assert(Engine::isRecordKind<Engine::RecordKind::of<Class>>);
 
 #define ENUM(Enumeration, ...)                                                                                     \
-  inline const Engine::EnumNames& DescribeEnum(Engine::TypeTag<Enumeration>) {                                     \
+  inline const Engine::EnumNames& DescribeEnum(const Enumeration*) {                                               \
     static const Engine::EnumNames& names =                                                                        \
         *new Engine::EnumNames(#Enumeration, #__VA_ARGS__, {ENGINE_EACH(ENGINE_VALUE, Enumeration, __VA_ARGS__)}); \
     return names;                                                                                                  \
@@ -50,6 +37,13 @@
 #define PROPERTY(field) field
 #define COMPUTED(Name) (Name)
 
+#define ENGINE_DESCRIBE(Class, base, names, ...)                                                                  \
+  template <class = void>                                                                                         \
+  const Engine::Record& DescribeRecord(const Class*) {                                                            \
+    static const Engine::Record& record =                                                                         \
+        *new Engine::Record(typeid(Class), #Class, names, {ENGINE_EACH(ENGINE_FIELD, Class, __VA_ARGS__)}, base); \
+    return record;                                                                                                \
+  }
 #define ENGINE_VALUE(Enumeration, value) std::int64_t(Enumeration::value),
 #define ENGINE_FIELD(Class, item) ENGINE_SECOND(ENGINE_IN_BRACKETS item, ENGINE_STORED, )(Class, item)
 #define ENGINE_SECOND(...) ENGINE_SECOND_OF(__VA_ARGS__)
@@ -81,8 +75,13 @@ class Record {
     const ValueType* type;
     void (*compute)(const void* record, RecordWriter& writer) = nullptr;
   };
+  struct Base {
+    const Record* record = nullptr;
+    std::size_t offset = 0;
+    void* (*make)() = nullptr;  // a new object of the derived class
+  };
   Record(const std::type_info& type, std::string_view name, std::string_view names, std::initializer_list<Item> items,
-         const Record* base = nullptr, std::size_t baseOffset = 0, void* (*make)() = nullptr);
+         Base base);
 
   std::span<const Field> Fields() const { return fields; }
   // Members mostly come in order, so the search starts at `from`.
@@ -98,9 +97,7 @@ class Record {
  private:
   const std::type_info& type;
   std::string_view name;
-  const Record* base;
-  std::size_t baseOffset;
-  void* (*make)();
+  Base base;
   std::vector<Field> fields;
   mutable std::string typeName;
 };
@@ -159,23 +156,21 @@ const RecordKind RecordKind::of{typeid(Class), &RecordOf<Class>};
 template <const RecordKind&>
 constexpr bool isRecordKind = true;
 
-template <class Class>
-void* Make() {
-  if constexpr (std::is_default_constructible_v<Class>) return new Class();
-  return nullptr;
-}
-
-template <class Class, class Base>
-std::size_t BaseOffset() {
+template <class Class, class Parent>
+Record::Base BaseOf() {
   alignas(Class) static char place[sizeof(Class)];
-  return std::size_t(reinterpret_cast<char*>(static_cast<Base*>(reinterpret_cast<Class*>(place))) - place);
+  auto* parent = static_cast<Parent*>(reinterpret_cast<Class*>(place));
+  return {&RecordOf<Parent>(), std::size_t(reinterpret_cast<char*>(parent) - place), []() -> void* {
+            if constexpr (std::is_default_constructible_v<Class>) return new Class();
+            return nullptr;
+          }};
 }
 
 template <class A, class B>
-const Record& DescribeRecord(TypeTag<std::pair<A, B>>) {
+const Record& DescribeRecord(const std::pair<A, B>*) {
   using Pair = std::pair<A, B>;
   static const Record& record =
-      *new Record(typeid(Pair), "Pair", "Item1, Item2", {ENGINE_STORED(Pair, first) ENGINE_STORED(Pair, second)});
+      *new Record(typeid(Pair), "Pair", "Item1, Item2", {ENGINE_STORED(Pair, first) ENGINE_STORED(Pair, second)}, {});
   return record;
 }
 

@@ -13,9 +13,6 @@ class RecordReader;
 class RecordWriter;
 class EnumNames;
 
-template <class T>
-struct TypeTag {};
-
 // How a value of some type is stored. All work on records is done by code that knows these descriptions and no type.
 struct ValueType {
   enum class Kind : std::uint8_t { Bool, Whole, Real, Text, Enum, Flags, List, Dict, Holder, Record, Custom };
@@ -72,16 +69,21 @@ struct ValueType {
 };
 
 template <class A, class B>
-const Record& DescribeRecord(TypeTag<std::pair<A, B>>);
+const Record& DescribeRecord(const std::pair<A, B>*);
+
+// A derived class without a RECORD_OF would pass as its base.
+void CheckRecord(const Record& record, const std::type_info& type);
 
 template <class Class>
 const Record& RecordOf() {
-  return DescribeRecord(TypeTag<Class>());
+  const Record& record = DescribeRecord(static_cast<const Class*>(nullptr));
+  if constexpr (std::is_class_v<Class>) CheckRecord(record, typeid(Class));
+  return record;
 }
 
 template <class Enumeration>
 const EnumNames& NamesOf() {
-  return DescribeEnum(TypeTag<Enumeration>());
+  return DescribeEnum(static_cast<const Enumeration*>(nullptr));
 }
 
 template <class T>
