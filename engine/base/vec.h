@@ -62,6 +62,13 @@ struct Rect {
   friend bool operator==(const Rect&, const Rect&) = default;
 };
 
+// What is kept free, or keeps its size, along each side.
+struct Edges {
+  float left = 0, top = 0, right = 0, bottom = 0;
+
+  friend bool operator==(const Edges&, const Edges&) = default;
+};
+
 // Turns, scales and moves points of the plane: (x * xx + y * yx + x0, x * xy + y * yy + y0).
 struct Affine {
   float xx = 1, xy = 0, yx = 0, yy = 1, x0 = 0, y0 = 0;

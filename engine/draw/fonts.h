@@ -1,0 +1,50 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/draw/bitmap.h"
+
+struct _TTF_Font;
+
+namespace Engine {
+
+// The machine's fonts, by file name. Only texts.cpp needs them.
+class Fonts {
+ public:
+  Fonts();
+  ~Fonts();
+
+  int Find(const std::string& file);             // a missing one is logged, and another serves
+  int For(std::string_view word, int wished);    // the wished one, or one that has all letters
+  float Width(int font, std::string_view word);  // for letters of size 1
+  float Capital(int font);                       // how high an H is then
+
+  // A word in white, from the baseline's left end; with an outline it is as much wider on all sides, and filled.
+  Cut Draw(int font, const std::string& word, int size, int outline);
+
+ private:
+  struct Closer {
+    void operator()(_TTF_Font* font) const;
+  };
+  struct Font {
+    std::string file;
+    std::unique_ptr<_TTF_Font, Closer> ruler, pen;
+    int size = 0, outline = 0;
+    float capital = 0.714f;
+  };
+  void Scan();
+  int Open(const std::string& file);
+
+  std::map<std::string, std::string, std::less<>> paths;  // by file name
+  std::vector<Font> fonts;
+  std::map<char32_t, int> others;  // who has the letters of a block
+};
+
+// The next letter of a UTF-8 text, which is cut off; what is no UTF-8 gives a replacement mark.
+char32_t NextLetter(std::string_view& text);
+
+}  // namespace Engine

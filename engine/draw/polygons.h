@@ -1,0 +1,25 @@
+#pragma once
+
+#include <array>
+
+#include "engine/draw/draw_list.h"
+#include "engine/draw/stamps.h"
+
+namespace Engine {
+
+// A convex piece of a draw list, ready to be filled: corners on the target and on a page of the stamps.
+struct Polygon {
+  int page = -1;  // none: plain colour
+  int clip = 0;
+  int count = 0;
+  bool even = true;  // one colour throughout
+  std::array<DrawList::Vertex, 8> corners;
+};
+
+// The stamps that a list shows.
+std::vector<int> Wanted(const DrawList& list);
+
+// Hands over all pieces in drawing order. The stamps must be prepared.
+void EachPolygon(const DrawList& list, const Stamps& stamps, const std::function<void(const Polygon&)>& use);
+
+}  // namespace Engine

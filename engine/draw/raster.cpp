@@ -1,0 +1,182 @@
+#include "engine/draw/raster.h"
+
+#include "engine/draw/polygons.h"
+#include "engine/draw/workers.h"
+
+namespace Engine {
+
+namespace {
+
+// Two of a pixel's four parts lie in each half, with room to multiply them at once.
+constexpr Pixel halves = 0x00ff00ff;
+
+// share: 0 to 256
+inline Pixel Mix(Pixel a, Pixel b, unsigned share) {
+  Pixel low = a & halves, high = a >> 8 & halves;
+  low += (((b & halves) - low) * share) >> 8;
+  high += (((b >> 8 & halves) - high) * share) >> 8;
+  return (low & halves) | (high & halves) << 8;
+}
+
+// share: 0 to 255
+inline Pixel Share(Pixel a, unsigned share) {
+  Pixel low = (a & halves) * share + 0x00800080, high = (a >> 8 & halves) * share + 0x00800080;
+  low = (low + (low >> 8 & halves)) >> 8 & halves;
+  high = (high + (high >> 8 & halves)) & ~halves;
+  return low | high;
+}
+
+inline Pixel Times(Pixel a, Pixel b) {
+  Pixel result = 0;
+  for (int shift = 0; shift < 32; shift += 8) {
+    unsigned part = (a >> shift & 255) * (b >> shift & 255) + 128;
+    result |= (part + (part >> 8)) >> 8 << shift;
+  }
+  return result;
+}
+
+inline Pixel Sum(Pixel a, Pixel b) {
+  Pixel result = 0;
+  for (int shift = 0; shift < 32; shift += 8)
+    result |= std::min(255u, (a >> shift & 255) + (b >> shift & 255)) << shift;
+  return result;
+}
+
+inline void Blend(Pixel& to, Pixel from) {
+  if (from >> 24 == 255)
+    to = from;
+  else if (from)
+    to = from + Share(to, 255 - (from >> 24));
+}
+
+// A quantity that changes evenly over the target.
+struct Slope {
+  float x = 0, y = 0, at = 0;
+  float operator()(float px, float py) const { return px * x + py * y + at; }
+};
+
+struct Shape {
+  Polygon polygon;
+  int top, bottom, left, right;  // within the clip
+  Slope u, v, parts[4];
+};
+
+// The slope that gives these values at the polygon's first three corners.
+Slope Through(const Polygon& polygon, float a, float b, float c) {
+  Vec2 p = polygon.corners[0].at, q = polygon.corners[1].at - p, r = polygon.corners[2].at - p;
+  float area = Cross(q, r);
+  if (std::abs(area) < 1e-9f) return {0, 0, a};
+  Slope slope{((b - a) * r.y - (c - a) * q.y) / area, ((c - a) * q.x - (b - a) * r.x) / area, 0};
+  slope.at = a - slope(p.x, p.y);
+  return slope;
+}
+
+// Where the row's middle enters and leaves the polygon.
+bool Reach(const Polygon& polygon, float y, float& from, float& to) {
+  from = 1e9f, to = -1e9f;
+  for (int i = 0; i < polygon.count; ++i) {
+    Vec2 a = polygon.corners[std::size_t(i)].at, b = polygon.corners[std::size_t((i + 1) % polygon.count)].at;
+    if (a.y > b.y) std::swap(a, b);  // the same way round for both neighbours of an edge
+    if (!(a.y <= y && y < b.y)) continue;
+    float x = a.x + (b.x - a.x) * ((y - a.y) / (b.y - a.y));
+    from = std::min(from, x), to = std::max(to, x);
+  }
+  return from < to;
+}
+
+void FillRow(const Shape& shape, const Bitmap* page, Pixel* row, int from, int to, float y) {
+  Pixel colour = shape.polygon.corners[0].colour;
+  if (!page) {
+    if (shape.polygon.even) {
+      if (colour >> 24 == 0)
+        for (int x = from; x < to; ++x) row[x] = Sum(row[x], colour);
+      else
+        for (int x = from; x < to; ++x) Blend(row[x], colour);
+      return;
+    }
+    for (int x = from; x < to; ++x) {
+      Pixel mixed = 0;
+      for (int i = 0; i < 4; ++i)
+        mixed |= Pixel(std::clamp(shape.parts[i](float(x) + 0.5f, y) + 0.5f, 0.0f, 255.0f)) << (8 * i);
+      Blend(row[x], mixed);
+    }
+    return;
+  }
+
+  // Places on the page in 1/65536 pixels, from the middle of each pixel.
+  auto fixed = [](float value) { return int(std::lround(value * 65536)); };
+  int u = fixed(shape.u(float(from) + 0.5f, y) - 0.5f), v = fixed(shape.v(float(from) + 0.5f, y) - 0.5f);
+  int du = fixed(shape.u.x), dv = fixed(shape.v.x);
+  bool adds = colour >> 24 == 0, plain = colour == ~Pixel(0);
+  // Drawn for just this place: pixel upon pixel.
+  bool same = du == 65536 && dv == 0 && std::abs(((u + 32768) & 65535) - 32768) < 512 &&
+              std::abs(((v + 32768) & 65535) - 32768) < 512;
+  if (same) {
+    const Pixel* texel = page->Row((v + 32768) >> 16) + ((u + 32768) >> 16);
+    if (plain) {
+      for (int x = from; x < to; ++x) Blend(row[x], *texel++);
+      return;
+    }
+  }
+  int width = page->width;
+  for (int x = from; x < to; ++x, u += du, v += dv) {
+    const Pixel* texel = page->pixels.data() + std::ptrdiff_t(v >> 16) * width + (u >> 16);
+    Pixel a = texel[0], b = texel[1], c = texel[width], d = texel[width + 1];
+    if (!(a | b | c | d)) continue;
+    unsigned across = unsigned(u >> 8 & 255), down = unsigned(v >> 8 & 255);
+    Pixel pixel = Mix(Mix(a, b, across), Mix(c, d, across), down);
+    if (!plain) pixel = Times(pixel, colour);
+    if (adds)
+      row[x] = Sum(row[x], pixel);
+    else
+      Blend(row[x], pixel);
+  }
+}
+
+}  // namespace
+
+void Rasterise(const DrawList& list, Stamps& stamps, Bitmap& target) {
+  stamps.Prepare(Wanted(list));
+  std::vector<Shape> shapes;
+  shapes.reserve(list.Commands().size());
+  EachPolygon(list, stamps, [&](const Polygon& polygon) {
+    std::span corners(polygon.corners.data(), std::size_t(polygon.count));
+    auto at = [](const DrawList::Vertex& corner) { return corner.at; };
+    auto [left, right] = std::ranges::minmax(corners, {}, [&](auto& corner) { return at(corner).x; });
+    auto [top, bottom] = std::ranges::minmax(corners, {}, [&](auto& corner) { return at(corner).y; });
+    const Rect& clip = list.Clips()[std::size_t(polygon.clip)];
+    auto pixel = [](float edge, int most) { return int(std::clamp(std::ceil(edge - 0.5f), 0.0f, float(most))); };
+    Shape shape{polygon};
+    shape.left = pixel(std::max(clip.x, left.at.x), target.width);
+    shape.right = pixel(std::min(clip.x + clip.w, right.at.x), target.width);
+    shape.top = pixel(std::max(clip.y, top.at.y), target.height);
+    shape.bottom = pixel(std::min(clip.y + clip.h, bottom.at.y), target.height);
+    if (shape.left >= shape.right || shape.top >= shape.bottom) return;
+    auto& c = polygon.corners;
+    if (polygon.page >= 0) {
+      shape.u = Through(polygon, c[0].on.x, c[1].on.x, c[2].on.x);
+      shape.v = Through(polygon, c[0].on.y, c[1].on.y, c[2].on.y);
+    } else if (!polygon.even) {
+      auto part = [&](int corner, int i) { return float(c[std::size_t(corner)].colour >> (8 * i) & 255); };
+      for (int i = 0; i < 4; ++i) shape.parts[i] = Through(polygon, part(0, i), part(1, i), part(2, i));
+    }
+    shapes.push_back(shape);
+  });
+
+  int bands = std::min(target.height, Workers::Count() == 1 ? 1 : 4 * Workers::Count());
+  Workers::Each(bands, [&](int band) {
+    int first = target.height * band / bands, last = target.height * (band + 1) / bands;
+    for (const Shape& shape : shapes) {
+      const Bitmap* page = shape.polygon.page < 0 ? nullptr : &stamps.Pages()[std::size_t(shape.polygon.page)].bitmap;
+      for (int y = std::max(first, shape.top); y < std::min(last, shape.bottom); ++y) {
+        float middle = float(y) + 0.5f, from, to;
+        if (!Reach(shape.polygon, middle, from, to)) continue;
+        int left = std::max(int(std::ceil(from - 0.5f)), shape.left),
+            right = std::min(int(std::ceil(to - 0.5f)), shape.right);
+        if (left < right) FillRow(shape, page, target.Row(y), left, right, middle);
+      }
+    }
+  });
+}
+
+}  // namespace Engine

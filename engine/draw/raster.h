@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/draw/bitmap.h"
+
+namespace Engine {
+
+class DrawList;
+class Stamps;
+
+// Draws a list over what the bitmap holds: pictures between pixels are mixed from their neighbours, and edges are
+// smooth, as on a graphics card. The rows are shared out among a few threads.
+void Rasterise(const DrawList& list, Stamps& stamps, Bitmap& target);
+
+}  // namespace Engine

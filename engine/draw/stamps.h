@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+#include <span>
+#include <vector>
+
+#include "engine/draw/bitmap.h"
+
+namespace Engine {
+
+// What is drawn once and shown often: a picture at one size, a word. The bitmaps lie side by side on a few large pages,
+// so that a whole frame is shown from few textures. Pages that nothing has shown for longest go first when there are
+// too many; their stamps are drawn again when they are next shown.
+class Stamps {
+ public:
+  struct Stamp {
+    std::function<Cut()> draw;
+    bool anywhere = true;  // may be drawn on any thread
+    int page = waiting;
+    int x = 0, y = 0;       // on the page
+    int left = 0, top = 0;  // where the corner lies from the zero of what is drawn
+    int width = 0, height = 0;
+  };
+  static constexpr int waiting = -1, nothing = -2;
+
+  struct Page {
+    int id = 0;  // never used twice
+    Bitmap bitmap;
+    int changedFrom = 0, changedTo = 0;  // rows that whoever copies pages hasn't seen
+    long lastShown = 0;
+    std::vector<int> heights;  // how far each column is filled, in steps of `grain` pixels
+  };
+  // Every page has a white spot here, for what is drawn without a picture.
+  static constexpr float whiteAt = 1.5f;
+
+  int Add(std::function<Cut()> draw, bool anywhere = true);
+  // Draws those that are waiting, side by side, and keeps all their pages for now.
+  void Prepare(std::span<const int> wanted);
+  // What was wanted since the last call is what is on the screen.
+  void NextFrame() { ++now; }
+  long Frame() const { return now; }
+
+  const Stamp& operator[](int id) const { return stamps[std::size_t(id)]; }
+  std::vector<Page>& Pages() { return pages; }
+  std::size_t Bytes() const;
+  std::size_t budget = std::size_t(96) << 20;
+
+ private:
+  static constexpr int side = 1024, grain = 4;
+  void Put(Stamp& stamp, const Bitmap& bitmap);
+  Page& NewPage(int width, int height);
+  void MakeRoom(std::size_t bytes);
+
+  std::vector<Stamp> stamps;
+  std::vector<Page> pages;
+  long now = 1;
+  int lastId = 0;
+};
+
+}  // namespace Engine

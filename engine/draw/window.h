@@ -1,0 +1,81 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/vec.h"
+#include "engine/draw/bitmap.h"
+#include "engine/draw/draw_list.h"
+
+union SDL_Event;
+
+namespace Engine {
+
+class Stamps;
+
+struct InputEvent {
+  enum class Kind : std::uint8_t {
+    PointerDown,  // the main button or a finger
+    PointerMove,
+    PointerUp,
+    Wheel,    // at: notches to the right and up
+    KeyDown,  // text: the key's name, "Escape", "A", "Left Ctrl"; again and again while it is held
+    KeyUp,
+    Text,     // typed letters, while the window takes text
+    Resized,  // at: the new size
+    Quit
+  };
+  Kind kind;
+  Vec2 at;  // pixels of the window, y down
+  std::string text;
+  bool repeated = false;
+};
+
+// Where frames are shown: a window of the desktop, or none at all, for tests and pictures. Both show the same.
+class Window {
+ public:
+  struct Options {
+    std::string title;
+    int width = 1280, height = 720;  // of the window; of the picture when headless
+    bool headless = false, fullScreen = false, waitForScreen = true;
+  };
+  Window(const Options& options, Pictures& pictures, Stamps& stamps);
+  ~Window();
+
+  Vec2 Size() const;  // in pixels, which may be more than the desktop's units
+  void Resize(int width, int height);
+  bool FullScreen() const;
+  void SetFullScreen(bool full);
+  void SetWaitForScreen(bool wait);
+
+  // Headless, nothing is drawn before somebody wants to see it.
+  void Show(const DrawList& list);
+  // What is shown now.
+  Bitmap Picture();
+  bool Save(const std::string& file) { return SavePng(Picture(), file); }
+
+  // What happened since the last call, oldest first.
+  std::vector<InputEvent> Poll();
+  // As if it had happened; comes with the next Poll.
+  void Inject(InputEvent event);
+
+  // While a text field has the focus.
+  void TakeText(bool take);
+  std::string Clipboard() const;
+  void SetClipboard(const std::string& text);
+
+ private:
+  struct Desktop;  // none when headless
+  void DrawByCard();
+  void Translate(const SDL_Event& event, std::vector<InputEvent>& events) const;
+
+  Stamps& stamps;
+  DrawList shown;
+  int width, height;
+  std::unique_ptr<Desktop> desktop;
+  std::vector<InputEvent> injected;
+  std::string clipboard;  // when headless
+};
+
+}  // namespace Engine

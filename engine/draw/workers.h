@@ -1,0 +1,13 @@
+#pragma once
+
+#include <functional>
+
+namespace Engine::Workers {
+
+// Calls work(0) to work(count - 1) side by side on a few threads, this one included, and returns when all are done.
+// The work must not log, throw or call this again.
+void Each(int count, const std::function<void(int)>& work);
+
+int Count();
+
+}  // namespace Engine::Workers

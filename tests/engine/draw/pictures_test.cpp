@@ -1,0 +1,117 @@
+#include "engine/base/log.h"
+#include "engine/draw/graphics.h"
+#include "engine/draw/raster.h"
+
+namespace Engine {
+
+namespace {
+
+int Drawn(const Bitmap& bitmap) {
+  return int(std::ranges::count_if(bitmap.pixels, [](Pixel pixel) { return pixel >> 24 > 128; }));
+}
+
+Bitmap Draw(Graphics& graphics, Picture picture, const Rect& to, Look look = {}) {
+  DrawList list(graphics.pictures);
+  list.Draw(picture, to, look);
+  Bitmap target(200, 200);
+  Rasterise(list, graphics.stamps, target);
+  return target;
+}
+
+}  // namespace
+
+TEST(Pictures, MissingOnesDrawNothingAndAreLoggedOnce) {
+  Graphics graphics("assets");
+  int lines = 0;
+  Log::Listener listener([&](Log::Level, std::string_view) { ++lines; });
+  for (int i = 0; i < 3; ++i) EXPECT_FALSE(graphics.pictures.Find("icons/no_such_thing"));
+  EXPECT_EQ(lines, 1);
+  EXPECT_EQ(Drawn(Draw(graphics, {}, {0, 0, 100, 100})), 0);
+}
+
+TEST(Pictures, PartsTogetherAreTheWhole) {
+  Graphics graphics("assets");
+  Picture raider = graphics.pictures.Find("enemies_1/3001");
+  ASSERT_TRUE(raider);
+  DrawList list(graphics.pictures);
+  for (Picture part : graphics.pictures.Parts(raider)) list.Draw(part, {0, 0, 200, 200});
+  Bitmap parts(200, 200), whole = Draw(graphics, raider, {0, 0, 200, 200});
+  Rasterise(list, graphics.stamps, parts);
+  EXPECT_GT(Drawn(whole), 4000);
+  int different = 0;
+  for (std::size_t i = 0; i < parts.pixels.size(); ++i) {
+    Colour a = ToColour(parts.pixels[i]), b = ToColour(whole.pixels[i]);
+    different += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > 60;
+  }
+  EXPECT_LT(different, 200);
+}
+
+TEST(Pictures, SoldiersStandInTheirTower) {
+  Graphics graphics("assets");
+  Picture tower = graphics.pictures.Find("towers/2001_1");
+  Bitmap whole = Draw(graphics, tower, {0, 0, 150, 200});
+  DrawList list(graphics.pictures);
+  for (Picture part : graphics.pictures.Parts(tower)) list.Draw(part, {0, 0, 150, 200});
+  Bitmap empty(200, 200);
+  Rasterise(list, graphics.stamps, empty);
+  EXPECT_GT(Drawn(whole), Drawn(empty) + 500);
+}
+
+// A store that may keep next to nothing must show the same.
+TEST(Pictures, WhatWasDroppedIsDrawnAgain) {
+  Graphics graphics("assets");
+  Picture coin = graphics.pictures.Find("icons/coin");
+  Bitmap first = Draw(graphics, coin, {0, 0, 90, 90});
+  graphics.stamps.budget = 1;
+  for (int size = 600; size < 604; ++size) {
+    graphics.stamps.NextFrame();
+    Draw(graphics, graphics.pictures.Find("icons/gem"), {0, 0, float(size), float(size)});
+  }
+  EXPECT_LT(graphics.stamps.Bytes(), std::size_t(4) << 20);
+  EXPECT_EQ(Draw(graphics, coin, {0, 0, 90, 90}).pixels, first.pixels);
+}
+
+// While a picture grows no new drawings are made; once it rests it is drawn for its size.
+TEST(Pictures, AreDrawnAnewOnlyWhenTheyRest) {
+  Graphics graphics("assets");
+  Picture coin = graphics.pictures.Find("icons/coin");
+  auto stamp = [&](float size) {
+    Vec2 scale{size, size};
+    int id = graphics.pictures.StampFor(coin, scale, false);
+    graphics.stamps.NextFrame();
+    return std::pair(id, scale.x);
+  };
+  auto [first, one] = stamp(1);
+  EXPECT_EQ(stamp(1.1f), std::pair(first, 1.0f));
+  EXPECT_EQ(stamp(1.2f), std::pair(first, 1.0f));
+  EXPECT_EQ(stamp(1.2f).second, 1.2f);
+  EXPECT_EQ(stamp(1), std::pair(first, 1.0f));
+}
+
+TEST(Names, LeadToPictures) {
+  Graphics graphics("assets");
+  struct Case {
+    const char *group, *name, *drawing;
+  };
+  for (auto [group, name, drawing] :
+       {Case{"atlases/hero_icons", "hero_icon_1003", "icons/avatars/2"},
+        {"atlases/hero_icons", "hero_1009_skill_3", "icons/skills/1009_3"},
+        {"atlases/bullets", "bullet_1002_03", "heroes/projectiles/1002_arrow blue=violet gold=steel"},
+        {"templates", "GamePlays/Units/3022", "enemies_2/3022"},
+        {"templates", "GamePlays/Units/1004_02_attack_acid_ball", "effects/drop blue=gold"},
+        {"templates", "GamePlays/Units/1004_05_active_acid_ball",
+         "heroes/projectiles/1004_jam_jar blue=cream gold=ember navy=ember"},
+        {"skins", "1001_skin_02", "heroes/10012"}}) {
+    const Names::Named* named = graphics.names.Find(group, name);
+    ASSERT_TRUE(named) << name;
+    EXPECT_EQ(named->drawing, drawing);
+    EXPECT_TRUE(named->picture) << name;
+  }
+  EXPECT_EQ(graphics.names.Find("atlases/money", "99"), nullptr);
+  const Names::Named* tower = graphics.names.Find("templates", "GamePlays/Units/tower_2005");
+  ASSERT_TRUE(tower);
+  EXPECT_EQ(tower->skins[2], std::pair(std::string("2005_tower_lv_03"), std::string("towers/2005_3")));
+  EXPECT_EQ(graphics.pictures.Box(graphics.names.Sprite("hero_icons", "hero_icon_large_1004")), (Rect{0, 0, 240, 280}));
+}
+
+}  // namespace Engine

@@ -1,0 +1,89 @@
+#include "engine/draw/text.h"
+
+#include "engine/draw/graphics.h"
+#include "engine/draw/raster.h"
+
+namespace Engine {
+
+namespace {
+
+struct TextTest : testing::Test {
+  Graphics graphics{"assets"};
+  const LabelStyle& plain = graphics.theme.Label("text");  // 32, at least 26
+
+  // What is drawn, as the box around it.
+  Rect Drawn(const TextBlock& block) {
+    DrawList list(graphics.pictures);
+    list.Write(block, {100, 100});
+    Bitmap target(600, 300);
+    Rasterise(list, graphics.stamps, target);
+    int left = 600, right = 0, top = 300, bottom = 0;
+    for (int y = 0; y < 300; ++y)
+      for (int x = 0; x < 600; ++x)
+        if (target.At(x, y) >> 24 > 100)
+          left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y),
+          bottom = std::max(bottom, y + 1);
+    return {float(left - 100), float(top - 100), float(right - left), float(bottom - top)};
+  }
+};
+
+}  // namespace
+
+TEST_F(TextTest, ShrinksThenBreaksEvenlyThenSaysThatItDoesNotFit) {
+  std::string text = "The lamps of the old square are lit";
+  EXPECT_EQ(graphics.texts.Lay(text, plain, {{900, 60}}).height, 32);
+  EXPECT_LT(graphics.texts.Lay(text, plain, {{520, 60}}).height, 32);
+  EXPECT_TRUE(graphics.texts.Lay(text, plain, {{520, 60}}).fits);
+  EXPECT_FALSE(graphics.texts.Lay(text, plain, {{300, 60}}).fits);
+  TextBlock two = graphics.texts.Lay(text, plain, {{500, 100}, {0, 0}, 3});
+  EXPECT_TRUE(two.fits);
+  EXPECT_EQ(two.lines, 2);
+  EXPECT_LT(two.size.x, 350) << "the first line must not run full while the second is short";
+  EXPECT_EQ(graphics.texts.Lay("a\n\nb", plain, {{500, 300}, {0, 0}, 3}).lines, 3);
+}
+
+TEST_F(TextTest, StandsOnItsCapitals) {
+  Rect middle = Drawn(graphics.texts.Lay("HIH", plain, {{200, 100}}));
+  EXPECT_NEAR(middle.Middle().x, 100, 1);
+  EXPECT_NEAR(middle.Middle().y, 50, 1);
+  EXPECT_NEAR(Drawn(graphics.texts.Lay("HIH", plain, {{200, 100}, {0, 0}})).y, 0, 1);
+  EXPECT_NEAR(Drawn(graphics.texts.Lay("HIH", plain, {{200, 100}, {1, 1}})).y + middle.h, 100, 1);
+}
+
+TEST_F(TextTest, DrawsOutlinesAroundItsLetters) {
+  LabelStyle outlined = plain;
+  outlined.outline = 4, outlined.drop = 2;
+  Rect letters = Drawn(graphics.texts.Lay("HIH", plain, {{200, 100}})),
+       all = Drawn(graphics.texts.Lay("HIH", outlined, {{200, 100}}));
+  EXPECT_NEAR(all.x, letters.x - 4, 1);
+  EXPECT_NEAR(all.w, letters.w + 8, 1);
+  EXPECT_NEAR(all.y, letters.y - 4, 1);
+  EXPECT_NEAR(all.h, letters.h + 10, 1);
+}
+
+TEST_F(TextTest, ReadsTagsAndLeavesOtherSignsAlone) {
+  auto width = [&](const char* text) { return graphics.texts.Measure(text, plain).x; };
+  EXPECT_EQ(width("<color=#e91b24>3</color>/5"), width("3/5"));
+  EXPECT_NEAR(width("<size=64>wide</size>"), 2 * width("wide"), 4);
+  EXPECT_EQ(graphics.texts.Lay("<b>Louder!</b>", plain, {{200, 100}}).pieces[0].colour, plain.strong);
+  EXPECT_GT(width("1 < 2 <unknown>"), width("1 < 2 "));
+  TextBlock block = graphics.texts.Lay("<color='#E91B24'>3</color>/5", plain, {{200, 100}});
+  EXPECT_EQ(block.pieces.front().colour, graphics.theme.ColourOf("too_dear"));
+  EXPECT_EQ(block.pieces.back().colour, plain.colour);
+}
+
+TEST_F(TextTest, FindsLettersThatItsFontLacks) {
+  EXPECT_GT(Drawn(graphics.texts.Lay("שלום", plain, {{200, 100}})).w, 30);
+  graphics.texts.Lay("\xff\xfe broken \xc3", plain, {{200, 100}});
+}
+
+// A counter that runs makes no new drawings once it has shown all digits.
+TEST_F(TextTest, SharesDigits) {
+  std::set<int> stamps;
+  for (int number = 1000; number < 1200; ++number)
+    for (auto& piece : graphics.texts.Lay(std::to_string(number), plain, {{200, 100}}).pieces)
+      stamps.insert(piece.stamp);
+  EXPECT_EQ(stamps.size(), 10u);
+}
+
+}  // namespace Engine
