@@ -1,0 +1,147 @@
+#include "engine/sound/mixer.h"
+
+#include <numbers>
+
+namespace Engine::Sound {
+
+namespace {
+
+constexpr float fadeOfMusic = 1.2f, fadeOfLoops = 0.3f, fadeOfOthers = 0.03f;  // seconds
+constexpr float tooLate = 0.25f;  // a blow that is heard later than this belongs to nothing
+
+}  // namespace
+
+void Mixer::Post(std::function<void()> order) {
+  std::lock_guard lock(mutex);
+  posted.push_back(std::move(order));
+}
+
+void Mixer::StopIf(std::function<bool(const Voice&)> meant) {
+  Post([this, meant = std::move(meant)] {
+    for (Voice& voice : voices)
+      if (meant(voice)) voice.stopped = true;
+  });
+}
+
+void Mixer::Play(int id, ClipRef clip, float volume, bool loops) {
+  Voice voice{.id = id, .clip = std::move(clip), .volume = volume, .loops = loops};
+  Post([this, voice = std::move(voice)] { voices.push_back(voice); });
+}
+
+void Mixer::Stop(int id) {
+  StopIf([id](const Voice& voice) { return voice.id == id && !voice.music; });
+}
+
+void Mixer::StopAll() {
+  StopIf([](const Voice& voice) { return !voice.music; });
+}
+
+void Mixer::StopMusic() {
+  StopIf([](const Voice& voice) { return voice.music; });
+}
+
+void Mixer::StopLoopsOfScene() {
+  StopIf([](const Voice& voice) { return voice.loops && !voice.kept; });
+}
+
+void Mixer::PlayMusic(ClipRef clip, float volume, bool kept) {
+  Voice voice{.clip = std::move(clip), .volume = volume, .loops = true, .music = true, .kept = kept};
+  Post([this, voice = std::move(voice)] { StartMusic(voice); });
+}
+
+void Mixer::StartMusic(Voice voice) {
+  for (Voice& old : voices) {
+    if (!old.music || old.done) continue;
+    voice.fade = 0;
+    if (old.clip != voice.clip) continue;
+    voice.position = old.position, voice.fade = old.fade, voice.gain = old.gain;
+    old.done = true;
+    break;
+  }
+  voices.push_back(std::move(voice));
+}
+
+void Mixer::PauseMusic(bool pause) {
+  Post([this, pause] {
+    for (Voice& voice : voices) voice.paused = pause && voice.music;
+  });
+}
+
+void Mixer::SetVolumes(float sound, float music) {
+  Post([this, sound, music] { soundVolume = sound, musicVolume = music; });
+}
+
+void Mixer::Mix(std::span<float> out) {
+  {
+    std::lock_guard lock(mutex);
+    taken.swap(posted);
+  }
+  for (auto& order : taken) order();
+  taken.clear();
+  std::erase_if(voices, [](const Voice& voice) { return voice.done; });
+
+  std::ranges::fill(out, 0.0f);
+  float seconds = float(out.size() / 2) / Synth::sampleRate;
+  const Voice* heard = nullptr;
+  for (const Voice& voice : voices)
+    if (voice.music && !voice.done && !voice.stopped && voice.clip->ready) heard = &voice;
+
+  for (Voice& voice : voices) {
+    if (voice.done) continue;
+    if (!voice.clip->ready) {
+      voice.waited += seconds;
+      voice.done = voice.stopped || (!voice.loops && voice.waited > tooLate);
+      continue;
+    }
+    bool ends = voice.stopped || (voice.music && heard && &voice != heard);
+    bool sounds = !ends && !voice.paused;
+    float step = seconds / (voice.music ? fadeOfMusic : voice.loops ? fadeOfLoops : fadeOfOthers);
+    voice.fade = std::clamp(voice.fade + (sounds ? step : -step), 0.0f, 1.0f);
+    // Rises and falls so that two pieces that cross are as loud together as one.
+    float level = std::sin(voice.fade * std::numbers::pi_v<float> / 2);
+    float gain = voice.volume * level * (voice.music ? musicVolume : soundVolume);
+    if (voice.gain > 0 || gain > 0 || sounds) Run(voice, gain, out);
+    if (ends && voice.fade == 0) voice.done = true;
+  }
+  Limit(out);
+}
+
+// Goes on with the voice for the length of the block, its gain moving evenly to the new one.
+void Mixer::Run(Voice& voice, float gain, std::span<float> out) {
+  const Synth::Clip& clip = voice.clip->clip;
+  std::size_t end = clip.samples.size() / 2, count = out.size() / 2, frame = 0;
+  float now = (voice.gain < 0 ? gain : voice.gain) / 32768, step = (gain / 32768 - now) / float(count);
+  voice.gain = gain;
+  while (frame < count) {
+    if (voice.position >= end) {
+      if (!voice.loops || end == 0) {
+        voice.done = true;
+        return;
+      }
+      voice.position = clip.loopStart;
+    }
+    std::size_t part = std::min(count - frame, end - voice.position);
+    const std::int16_t* from = clip.samples.data() + 2 * voice.position;
+    float* to = out.data() + 2 * frame;
+    for (std::size_t i = 0; i < part; i++) {
+      float level = now + step * float(frame + i);
+      to[2 * i] += level * from[2 * i];
+      to[2 * i + 1] += level * from[2 * i + 1];
+    }
+    frame += part, voice.position += part;
+  }
+}
+
+// Turns everything down at once when it would go beyond full scale, and up again within half a second.
+void Mixer::Limit(std::span<float> out) {
+  constexpr float ceiling = 0.95f, rise = 2.0f / Synth::sampleRate;
+  for (std::size_t i = 0; i + 1 < out.size(); i += 2) {
+    limit = std::min(1.0f, limit + rise);
+    float peak = std::max(std::abs(out[i]), std::abs(out[i + 1]));
+    if (peak * limit > ceiling) limit = ceiling / peak;
+    out[i] *= limit;
+    out[i + 1] *= limit;
+  }
+}
+
+}  // namespace Engine::Sound

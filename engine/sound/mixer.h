@@ -1,0 +1,65 @@
+#pragma once
+
+#include <atomic>
+#include <mutex>
+
+#include "engine/sound/synth.h"
+
+namespace Engine::Sound {
+
+// A clip that another thread may still be rendering. One that can't be rendered becomes ready without samples.
+struct LateClip {
+  Synth::Clip clip;
+  std::atomic<bool> ready = false;
+};
+
+using ClipRef = std::shared_ptr<const LateClip>;
+
+// Adds up everything that sounds. The game's thread says what plays, and what it said is done when the sound device's
+// thread next calls Mix, so neither waits for the other. A clip that isn't ready yet starts when it is. Somebody else
+// keeps the clips: the device's thread is no place to free them.
+class Mixer {
+ public:
+  void Play(int id, ClipRef clip, float volume, bool loops);
+  void Stop(int id);
+  void StopAll();
+
+  // Of several pieces the newest that is ready is heard, the others fade away. A piece that still sounds goes on where
+  // it is.
+  void PlayMusic(ClipRef clip, float volume, bool kept);
+  void PauseMusic(bool paused);
+  void StopMusic();
+
+  void StopLoopsOfScene();
+  void SetVolumes(float sound, float music);
+
+  void Mix(std::span<float> out);  // left, right, left, right ...
+
+ private:
+  struct Voice {
+    int id = 0;
+    ClipRef clip;
+    float volume = 1;
+    bool loops = false, music = false, kept = false;
+    bool stopped = false;  // fades out, then is done
+    bool paused = false;   // fades out, but keeps its place
+    bool done = false;
+    std::size_t position = 0;
+    float fade = 1;    // 0 to 1
+    float gain = -1;   // that it ended the last block with; none yet when below 0
+    float waited = 0;  // seconds for its clip
+  };
+
+  void Post(std::function<void()> order);
+  void StopIf(std::function<bool(const Voice&)> meant);
+  void StartMusic(Voice voice);
+  void Run(Voice& voice, float gain, std::span<float> out);
+  void Limit(std::span<float> out);
+
+  std::mutex mutex;  // of the posted orders only
+  std::vector<std::function<void()>> posted, taken;
+  std::vector<Voice> voices;
+  float soundVolume = 1, musicVolume = 1, limit = 1;
+};
+
+}  // namespace Engine::Sound

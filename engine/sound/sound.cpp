@@ -1,0 +1,183 @@
+#include "engine/sound/sound.h"
+
+#include <SDL.h>
+
+#include "engine/base/json.h"
+#include "engine/base/log.h"
+#include "engine/sound/names.h"
+#include "engine/sound/renderer.h"
+
+namespace Engine::Sound {
+
+namespace {
+
+// What exists only where something can be heard.
+struct Device {
+  explicit Device(const std::string& folder) : renderer(folder) {
+    SDL_AudioSpec wanted{};
+    wanted.freq = Synth::sampleRate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 1024;
+    wanted.userdata = &mixer;
+    wanted.callback = [](void* mixer, Uint8* out, int size) {
+      static_cast<Mixer*>(mixer)->Mix({reinterpret_cast<float*>(out), std::size_t(size) / sizeof(float)});
+    };
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) id = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (id) SDL_PauseAudioDevice(id, 0);
+  }
+  ~Device() {
+    if (id) SDL_CloseAudioDevice(id);
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
+
+  Mixer mixer;
+  Renderer renderer;
+  SDL_AudioDeviceID id = 0;
+};
+
+struct Player {
+  Names names;
+  std::unique_ptr<Device> device;
+  std::map<std::string, std::array<double, 3>, std::less<>> starts;  // the last ones of each recipe
+  double now = 1;
+  float soundVolume = 1, musicVolume = 1;
+  int lastId = 0;
+};
+
+std::optional<Player> player;
+std::map<int, std::function<void(const Request&)>> listeners;
+
+Player& Get() { return player ? *player : player.emplace(); }
+
+// Calls this with the mixer when there is one.
+template <class Action>
+void Tell(Action action) {
+  if (player && player->device) action(player->device->mixer);
+}
+
+// The recipe of a name; empty when nothing is to play.
+std::string_view Ask(Request::Kind kind, std::string_view name, float volume) {
+  if (name.empty()) return {};
+  const Names& names = Get().names;
+  Request request{kind, name, names.Recipe(name), volume};
+  auto present = listeners;
+  for (auto& [id, hear] : present) hear(request);
+  if (request.recipe.empty() && !names.Lines().empty())
+    Log::Once(Log::Level::Warning, "no sound is called " + std::string(name));
+  return request.recipe;
+}
+
+// Many at once would only be loud.
+bool TakeTurn(std::string_view recipe) {
+  Player& player = Get();
+  auto starts = player.starts.find(recipe);
+  if (starts == player.starts.end()) starts = player.starts.emplace(recipe, std::array<double, 3>{}).first;
+  double& oldest = *std::ranges::min_element(starts->second);
+  if (player.now - oldest < 0.1) return false;
+  oldest = player.now;
+  return true;
+}
+
+int Start(std::string_view recipe, float volume, bool loops) {
+  Player& player = Get();
+  int id = ++player.lastId;
+  if (player.device) player.device->mixer.Play(id, player.device->renderer.Get(recipe), volume, loops);
+  return id;
+}
+
+}  // namespace
+
+void Open(const std::string& folder, bool useDevice) {
+  Close();
+  Player& player = Get();
+  try {
+    player.names = Names(folder + "/names.json");
+  } catch (const FileError& error) {
+    Log::Error(error.what());
+  }
+  if (!useDevice) return;
+  player.device = std::make_unique<Device>(folder);
+  if (!player.device->id) {
+    Log::Warning(std::string("no sound: ") + SDL_GetError());
+    player.device.reset();
+    return;
+  }
+  // Music and ambience are long and rarely wanted at once.
+  for (const Names::Line& line : player.names.Lines())
+    for (const std::string& recipe : line.recipes)
+      if (!recipe.starts_with("music/") && !recipe.starts_with("ambience/")) player.device->renderer.Prepare(recipe);
+}
+
+void Close() { player.reset(); }
+
+void Update(float realSeconds) {
+  Player& player = Get();
+  player.now += realSeconds;
+  if (!player.device) return;
+  for (const std::string& fault : player.device->renderer.TakeFaults()) Log::Error(fault);
+}
+
+bool Exists(std::string_view name) { return !Get().names.Recipe(name).empty(); }
+
+int Play(std::string_view name, float volume) {
+  std::string_view recipe = Ask(Request::Kind::Once, name, volume);
+  return recipe.empty() || !TakeTurn(recipe) ? 0 : Start(recipe, volume, false);
+}
+
+int PlayLoop(std::string_view name, float volume) {
+  std::string_view recipe = Ask(Request::Kind::Loop, name, volume);
+  return recipe.empty() ? 0 : Start(recipe, volume, true);
+}
+
+void Stop(int id) {
+  Tell([&](Mixer& mixer) { mixer.Stop(id); });
+}
+
+void StopAllSounds() {
+  Tell([](Mixer& mixer) { mixer.StopAll(); });
+}
+
+void PlayMusic(std::string_view name, float volume, bool keptAcrossScenes) {
+  std::string_view recipe = Ask(Request::Kind::Music, name, volume);
+  if (recipe.empty()) return;
+  Tell([&](Mixer& mixer) { mixer.PlayMusic(player->device->renderer.Get(recipe), volume, keptAcrossScenes); });
+}
+
+void PauseMusic() {
+  Tell([](Mixer& mixer) { mixer.PauseMusic(true); });
+}
+
+void ResumeMusic() {
+  Tell([](Mixer& mixer) { mixer.PauseMusic(false); });
+}
+
+void StopMusic() {
+  Tell([](Mixer& mixer) { mixer.StopMusic(); });
+}
+
+void StopLoopsOfScene() {
+  Tell([](Mixer& mixer) { mixer.StopLoopsOfScene(); });
+}
+
+float SoundVolume() { return Get().soundVolume; }
+float MusicVolume() { return Get().musicVolume; }
+
+void SetSoundVolume(float volume) {
+  Get().soundVolume = std::max(0.0f, volume);
+  Tell([](Mixer& mixer) { mixer.SetVolumes(player->soundVolume, player->musicVolume); });
+}
+
+void SetMusicVolume(float volume) {
+  Get().musicVolume = std::max(0.0f, volume);
+  Tell([](Mixer& mixer) { mixer.SetVolumes(player->soundVolume, player->musicVolume); });
+}
+
+Listener::Listener(std::function<void(const Request&)> hear) {
+  static int lastId = 0;
+  listeners[id = ++lastId] = std::move(hear);
+}
+
+Listener::~Listener() { listeners.erase(id); }
+
+}  // namespace Engine::Sound

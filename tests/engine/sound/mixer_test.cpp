@@ -1,0 +1,131 @@
+#include "engine/sound/mixer.h"
+
+#include <numeric>
+
+namespace Engine::Sound {
+namespace {
+
+constexpr std::int16_t half = 16384;
+
+std::shared_ptr<LateClip> MakeClip(std::vector<std::int16_t> frames, std::size_t loopStart = 0, bool ready = true) {
+  auto clip = std::make_shared<LateClip>();
+  for (std::int16_t frame : frames) clip->clip.samples.insert(clip->clip.samples.end(), {frame, frame});
+  clip->clip.loopStart = loopStart;
+  clip->ready = ready;
+  return clip;
+}
+
+std::shared_ptr<LateClip> Tone(std::int16_t level) { return MakeClip(std::vector<std::int16_t>(1000, level)); }
+
+struct SoundMixer : testing::Test {
+  // The left side of what is heard in that time, in blocks as a device asks for them.
+  std::vector<float> Hear(float seconds) {
+    std::vector<float> heard, block(2 * 441);
+    for (int i = 0; i < int(seconds * 100 + 0.5f); i++) {
+      mixer.Mix(block);
+      for (std::size_t j = 0; j < block.size(); j += 2) heard.push_back(block[j]);
+    }
+    return heard;
+  }
+  float LevelAfter(float seconds) { return Hear(seconds).back(); }
+
+  Mixer mixer;
+};
+
+TEST_F(SoundMixer, LoopsFromItsLoopStartWithoutASeam) {
+  std::vector<std::int16_t> ramp(700);
+  std::iota(ramp.begin(), ramp.end(), std::int16_t(1));
+  mixer.Play(1, MakeClip(ramp, 300), 1, true);
+  std::vector<float> heard = Hear(0.05f);
+  for (std::size_t i = 0; i < heard.size(); i++) {
+    std::size_t frame = i < 700 ? i : 300 + (i - 700) % 400;
+    ASSERT_FLOAT_EQ(heard[i] * 32768, float(ramp[frame])) << i;
+  }
+}
+
+TEST_F(SoundMixer, WaitsForClipsButABlowNeverComesLate) {
+  auto soon = MakeClip({half, half}, 0, false), late = MakeClip({half, half}, 0, false);
+  auto none = MakeClip({}, 0, false);
+  mixer.Play(1, soon, 1, false);
+  mixer.Play(2, none, 1, true);
+  EXPECT_EQ(LevelAfter(0.1f), 0);
+  soon->ready = none->ready = true;
+  EXPECT_EQ(Hear(0.01f)[1], 0.5f);
+
+  mixer.Play(3, late, 1, false);
+  mixer.Play(4, late, 0.5f, true);
+  Hear(0.4f);
+  late->ready = true;
+  EXPECT_EQ(LevelAfter(0.01f), 0.25f);
+}
+
+TEST_F(SoundMixer, MusicCrossfadesOnceTheNextPieceIsReady) {
+  auto next = MakeClip(std::vector<std::int16_t>(1000, half), 0, false);
+  mixer.PlayMusic(Tone(half), 1, false);
+  EXPECT_EQ(Hear(0.01f)[0], 0.5f);
+  mixer.PlayMusic(next, 0, false);
+  EXPECT_EQ(LevelAfter(2), 0.5f);
+  next->ready = true;
+  float during = LevelAfter(0.6f);
+  EXPECT_GT(during, 0.3f);  // as loud together as one alone
+  EXPECT_LT(during, 0.4f);
+  EXPECT_EQ(LevelAfter(1), 0);
+  mixer.PlayMusic(next, 1, false);
+  EXPECT_EQ(LevelAfter(0.1f), 0.5f);
+}
+
+TEST_F(SoundMixer, PausedMusicGoesOnWhereItWas) {
+  std::vector<std::int16_t> ramp(30000);
+  std::iota(ramp.begin(), ramp.end(), std::int16_t(1));
+  auto piece = MakeClip(ramp);
+  mixer.PlayMusic(piece, 1, false);
+  mixer.PauseMusic(true);
+  Hear(1.3f);
+  EXPECT_EQ(LevelAfter(5), 0);
+  mixer.PlayMusic(MakeClip({}, 0, false), 1, false);
+  EXPECT_EQ(LevelAfter(1), 0);  // nor does it come back while the next one is on its way
+  mixer.PlayMusic(piece, 1, false);
+  // It fades out for 1.2 s and in for as long.
+  EXPECT_NEAR(LevelAfter(1.3f) * 32768, float(int(2.5f * 44100) % 30000), 900);
+}
+
+TEST_F(SoundMixer, ASceneTakesItsLoopsWithIt) {
+  struct Case {
+    const char* name;
+    std::function<void(Mixer&)> play;
+    float after;
+  };
+  const std::vector<Case> cases = {
+      {"a loop", [](Mixer& m) { m.Play(1, Tone(half), 1, true); }, 0},
+      {"a long cry", [](Mixer& m) { m.Play(1, MakeClip(std::vector<std::int16_t>(200000, half)), 1, false); }, 0.5f},
+      {"its music", [](Mixer& m) { m.PlayMusic(Tone(half), 1, false); }, 0},
+      {"kept music", [](Mixer& m) { m.PlayMusic(Tone(half), 1, true); }, 0.5f},
+  };
+  for (const Case& c : cases) {
+    Mixer mixer;
+    std::vector<float> out(2 * 22050);
+    c.play(mixer);
+    mixer.Mix(out);
+    EXPECT_EQ(out.back(), 0.5f) << c.name;
+    mixer.StopLoopsOfScene();
+    for (int i = 0; i < 4; i++) mixer.Mix(out);
+    EXPECT_EQ(out.back(), c.after) << c.name;
+  }
+}
+
+TEST_F(SoundMixer, ACrowdStaysWithinFullScaleAndVolumesMoveSmoothly) {
+  for (int id = 1; id <= 40; id++) mixer.Play(id, Tone(half), 1, true);
+  for (float sample : Hear(0.1f)) ASSERT_LE(sample, 0.96f);
+  for (int id = 2; id <= 40; id++) mixer.Stop(id);
+  Hear(1);
+  mixer.SetVolumes(0.001f, 1);
+  float previous = 0.5f;
+  for (float sample : Hear(0.02f)) {
+    ASSERT_NEAR(sample, previous, 0.01f);
+    previous = sample;
+  }
+  EXPECT_NEAR(previous, 0.0005f, 1e-6f);
+}
+
+}  // namespace
+}  // namespace Engine::Sound

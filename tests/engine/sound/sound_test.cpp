@@ -1,0 +1,110 @@
+#include "engine/sound/sound.h"
+
+#include "engine/base/log.h"
+#include "engine/sound/names.h"
+#include "engine/sound/renderer.h"
+#include "tests/engine/sound/sound_folder.h"
+
+namespace Engine::Sound {
+namespace {
+
+const std::string bow = "Sounds/GamePlay/Tower2001/sfx_cast_archer_";
+
+TEST(Sound, FindsTheRecipeOfAName) {
+  Names names("assets/Sounds/names.json");
+  const std::pair<std::string, std::string_view> cases[] = {
+      {"Sounds/Sfx/UI/sfx_ui_click", "ui/click"},
+      {bow + "1", "battle/arrow_1"},
+      {bow + "9", "battle/arrow_3"},
+      {bow + "411", "battle/rally"},  // the more special line stands first
+      {"Sounds/Sfx/Enemy/3037/sfx_boss_3027_die", "battle/boss_die"},
+      {"Sounds/Sfx/1009/sfx_hero_1009_passive 3", "battle/charge"},
+      {"Sounds/Sfx/UI/sfx_ui_clic", ""},
+      {"", ""},
+  };
+  for (auto& [name, recipe] : cases) EXPECT_EQ(names.Recipe(name), recipe) << name;
+
+  std::map<std::string_view, int> picked;
+  for (int i = 0; i < 100; i++) picked[names.Recipe(bow)]++;
+  EXPECT_EQ(picked.size(), 3u);
+}
+
+TEST(Sound, PlaysWithoutADevice) {
+  std::vector<std::string> asked, logged;
+  Listener ears([&](const Request& request) { asked.emplace_back(request.recipe); });
+  Log::Listener log([&](Log::Level, std::string_view text) { logged.emplace_back(text); });
+  Open("assets/Sounds", false);
+
+  EXPECT_EQ(Play(""), 0);
+  EXPECT_EQ(Play("Sounds/no_such_thing"), 0);
+  EXPECT_EQ(Play("Sounds/no_such_thing"), 0);
+  EXPECT_EQ(logged, std::vector<std::string>{"no sound is called Sounds/no_such_thing"});
+
+  int loop = PlayLoop("Sounds/Music/Ambience/horse_gallop_9");
+  EXPECT_NE(loop, 0);
+  Stop(loop);
+  Stop(loop);
+  PlayMusic("Sounds/Music/m_menu");
+  StopLoopsOfScene();
+  EXPECT_EQ(asked, (std::vector<std::string>{"", "", "battle/gallop", "music/menu"}));
+  Close();
+}
+
+// SDL's driver that plays to nobody, and one that doesn't exist.
+TEST(Sound, OpensADeviceOrDoesWithout) {
+  for (const char* driver : {"dummy", "none"}) {
+    setenv("SDL_AUDIODRIVER", driver, 1);
+    Open("assets/Sounds", true);
+    SetSoundVolume(0.001f);
+    PlayMusic("Sounds/Music/m_menu");
+    EXPECT_NE(Play("Sounds/Sfx/UI/sfx_ui_click"), 0);
+    Update(0.02f);
+    Close();
+  }
+  unsetenv("SDL_AUDIODRIVER");
+}
+
+TEST(Sound, StartsNoMoreThanThreeOfOneSoundAtOnce) {
+  Open("assets/Sounds", false);
+  int played = 0;
+  for (int frame = 0; frame < 60; frame++) {
+    for (int i = 0; i < 5; i++) played += Play(bow + "1") != 0;
+    Update(1 / 60.0f);
+  }
+  EXPECT_GE(played, 27);
+  EXPECT_LE(played, 30);
+  EXPECT_NE(Play(bow + "2"), 0);
+  Close();
+}
+
+TEST_F(SoundFolder, ABrokenRecipeIsSilentAndNamed) {
+  Write("good.json", R"({"layers": {"a": {"wave": "sine", "envelope": [0.01, 0.1]}}})");
+  Write("bad.json", "{\n\"like\": \"good\",\n\"layers\": {\"a\": {\"wave\": \"cosine\"}}}");
+  Renderer renderer(folder.string());
+  ClipRef good = renderer.Get("good"), bad = renderer.Get("bad");
+  good->ready.wait(false);
+  bad->ready.wait(false);
+  EXPECT_GT(good->clip.samples.size(), 4000u);
+  EXPECT_TRUE(bad->clip.samples.empty());
+  EXPECT_EQ(renderer.TakeFaults(),
+            std::vector<std::string>{(folder / "bad.json").string() + ":3: \"wave\": unknown wave"});
+}
+
+TEST_F(SoundFolder, TheCheckNamesEveryFault) {
+  Write("names.json", "{\"Sounds/a\": \"tune\",\n\"Sounds/b_*\": [\"mute\", \"lost\"]}");
+  Write("mute.json", R"({"layers": {}})");
+  Write("tune.json", R"({"tempo": 100, "song": [{"flute": "verse"}]})");
+  Write("circle.json", R"({"like": "circle"})");
+  Write("slow.json", R"({"tempo": 0})");
+  std::string at = folder.string() + "/";
+  EXPECT_EQ(
+      Check(folder.string()),
+      (std::vector<std::string>{at + "circle.json:1: \"like\": goes round in a circle",
+                                at + "mute.json: nothing can be heard", at + "names.json:2: no recipe lost",
+                                at + "slow.json:1: \"tempo\": must be above 0", at + "tune.json:1: no pattern verse"}));
+}
+
+TEST(Sound, AllRecipesRender) { EXPECT_EQ(Check("assets/Sounds"), std::vector<std::string>()); }
+
+}  // namespace
+}  // namespace Engine::Sound
