@@ -86,6 +86,7 @@ void SkeletonState::Clear() {
 
 void SkeletonState::Drop() {
   drops++;
+  newest.reset();
   for (auto& [number, track] : tracks) {
     const Track old = std::exchange(track, {});
     const auto drop = [](TrackEntry& entry) { entry.state = TrackEntry::State::Over, entry.Forget(); };
@@ -98,6 +99,8 @@ void SkeletonState::Play(Track& track, TrackEntryRef entry) {
   const TrackEntryRef old = std::exchange(track.current, entry);
   entry->state = TrackEntry::State::Playing;
   entry->startedIn = frame;
+  newest = entry;
+  changes++;
   if (old) End(*old);
   if (track.current == entry) started.Emit(*entry);
 }

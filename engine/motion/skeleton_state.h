@@ -16,8 +16,11 @@ class TrackEntry {
 
   State GetState() const { return state; }
   bool IsOver() const { return state == State::Over; }
-  bool IsComplete() const { return completedIn > 0; }  // it reached its end at least once
-  float Time() const { return std::max(time, 0.0f); }  // seconds of the running pass
+  bool IsComplete() const { return completedIn > 0; }           // it reached its end at least once
+  float Time() const { return std::max(time, 0.0f); }           // seconds of the running pass
+  const Animation& GetAnimation() const { return *animation; }  // while the skeleton keeps its asset
+  float Share() const { return length > 0 ? std::min(Time() / length, 1.0f) : 0; }
+  float MixShare() const { return mix > 0 ? std::min(played / mix, 1.0f) : 1; }
 
   const Name name;
   const float length;
@@ -63,7 +66,7 @@ class SkeletonState {
   SkeletonState(const SkeletonState&) = delete;
   SkeletonState& operator=(const SkeletonState&) = delete;
 
-  const SkeletonAsset& Asset() const { return *asset; }
+  const std::shared_ptr<const SkeletonAsset>& Asset() const { return asset; }
   void SetAsset(std::shared_ptr<const SkeletonAsset> other);  // drops what runs
 
   // Takes the place of all on the track. An unknown animation is logged and completes in the next frame.
@@ -72,6 +75,15 @@ class SkeletonState {
   TrackEntryRef Add(int track, Name animation, bool loop, float delay = 0);
   void Clear(int track);
   void Clear();
+  // How often an animation has taken over from another one, and the one that did so last.
+  std::uint32_t Changes() const { return changes; }
+  const TrackEntry* Newest() const { return newest.get(); }
+  // The running ones, from the lowest track up.
+  template <class Visit>
+  void ForEach(const Visit& visit) const {
+    for (const auto& [number, track] : tracks)
+      if (track.current) visit(*track.current);
+  }
   // For a unit that leaves: forgets what runs and whom it would call. The skeleton's own listeners stay.
   void Drop();
 
@@ -110,7 +122,8 @@ class SkeletonState {
   std::shared_ptr<const SkeletonAsset> asset;
   std::map<int, Track> tracks;
   Name skin;
-  std::uint32_t frame = 0, drops = 0;
+  TrackEntryRef newest;
+  std::uint32_t frame = 0, drops = 0, changes = 0;
 };
 
 }  // namespace Engine
