@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/effects/running.h"
-#include "engine/object/component.h"
+#include "engine/object/fields.h"
 
 namespace Engine {
 
@@ -41,5 +41,6 @@ class Effect : public Component {
   Vec3 seenAt;
   bool remains = false;  // of one whose object has left
 };
+COMPONENT(Effect, effect, leaves, onScreen, target)
 
 }  // namespace Engine

@@ -22,6 +22,6 @@ void Skeleton::OnEnable() {
   if (!animation.empty() && !Current()) Set(0, animation, true);
 }
 
-void Skeleton::OnLateUpdate() { Advance(realTime ? Time::RealDelta() : Time::Delta()); }
+void Skeleton::OnLateUpdate() { Advance(onScreen ? Time::RealDelta() : Time::Delta()); }
 
 }  // namespace Engine

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/motion/skeleton_state.h"
-#include "engine/object/component.h"
+#include "engine/object/fields.h"
 
 namespace Engine {
 
@@ -17,12 +17,13 @@ class Skeleton : public Component, public SkeletonState {
   std::string skeleton;   // empty: the one of the object's name
   std::string skin;       // the one to begin with
   std::string animation;  // loops whenever the object appears and nothing else runs
-  bool realTime = false;
+  bool onScreen = false;  // a part of a widget: on real time, and lengths are the canvas's
 
   void OnCreate() override;
   void OnEnable() override;
   void OnLateUpdate() override;
   void OnDespawn() override { Drop(); }
 };
+COMPONENT(Skeleton, skeleton, skin, animation, onScreen)
 
 }  // namespace Engine

@@ -33,7 +33,7 @@ class SkeletonTest : public WorldTest {
 TEST_F(SkeletonTest, RunsOnGameTimeAndInWidgetsOnRealTime) {
   Skeleton& unit = Make("3001");
   Skeleton& widget = Make("window");
-  widget.realTime = true;
+  widget.onScreen = true;
   Time::SetScale(0);
   unit.Set(0, "hit", false);
   widget.Set(0, "open", false);
