@@ -1,6 +1,8 @@
 #include "engine/files/folders.h"
 
+#include <fcntl.h>
 #include <pwd.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <cstdlib>
@@ -39,6 +41,19 @@ Folders Folders::Of(std::string_view program) {
     return (folder.is_absolute() ? folder : Home() / usual) / program;
   };
   return {place("XDG_DATA_HOME", ".local/share"), place("XDG_CONFIG_HOME", ".config")};
+}
+
+FolderClaim::FolderClaim(const Path& folder) {
+  std::error_code none;  // a folder that can't be written to says so at the first save
+  std::filesystem::create_directories(folder, none);
+  file = open((folder / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+  if (file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+  close(file);
+  throw std::runtime_error("already running: " + folder.string() + " is in use");
+}
+
+FolderClaim::~FolderClaim() {
+  if (file >= 0) close(file);
 }
 
 TemporaryFolder::TemporaryFolder() : path(Make()) {}

@@ -13,6 +13,18 @@ struct Folders {
   static Folders Of(std::string_view program);  // lower case
 };
 
+// Keeps a folder for this process. Two at once would overwrite each other's state, so the second one throws.
+class FolderClaim {
+ public:
+  explicit FolderClaim(const std::filesystem::path& folder);
+  ~FolderClaim();
+  FolderClaim(const FolderClaim&) = delete;
+  FolderClaim& operator=(const FolderClaim&) = delete;
+
+ private:
+  int file;
+};
+
 // An empty folder that is gone again when this is.
 class TemporaryFolder {
  public:

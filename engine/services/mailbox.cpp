@@ -1,6 +1,6 @@
 #include "engine/services/mailbox.h"
 
-#include "engine/base/log.h"
+#include "engine/base/guard.h"
 
 namespace Engine {
 
@@ -17,13 +17,7 @@ void Mailbox::Deliver(double seconds) {
   now += seconds;
   std::multimap<double, std::function<void()>> due;
   while (!messages.empty() && messages.begin()->first <= now) due.insert(due.end(), messages.extract(messages.begin()));
-  for (auto& [time, message] : due) {
-    try {
-      message();
-    } catch (const std::exception& error) {
-      Log::Error(std::string("answer from outside: ") + error.what());
-    }
-  }
+  for (auto& [time, message] : due) Guarded(nullptr, message);
 }
 
 }  // namespace Engine

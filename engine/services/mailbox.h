@@ -17,6 +17,11 @@ class Mailbox {
   Mailbox& operator=(const Mailbox&) = delete;
 
   void Post(std::function<void()> message, double delay = 0);  // in real seconds
+  // Posts a call of `done`, which may be empty.
+  template <class Done, class... Answer>
+  void Reply(Done done, Answer... answer) {
+    if (done) Post([done = std::move(done), answer...] { done(answer...); });
+  }
   // Once a frame, with the real seconds since the last call. What is posted meanwhile waits for the next one.
   void Deliver(double seconds);
 

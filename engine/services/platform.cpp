@@ -1,0 +1,57 @@
+#include "engine/services/platform.h"
+
+#include "engine/files/codec.h"
+#include "engine/services/desktop.h"
+#include "engine/services/test_ads.h"
+#include "engine/services/test_store.h"
+
+namespace Engine {
+
+namespace {
+
+Platform* current = nullptr;
+
+std::string PasswordOf(const Settings& settings, const std::string& installKey) {
+  std::string password = settings.Text("save.password");
+  return password.empty() ? installKey : password;
+}
+
+}  // namespace
+
+Platform::Platform(Settings newSettings, Folders newFolders)
+    : settings(std::move(newSettings)),
+      folders(std::move(newFolders)),
+      claim(folders.data),
+      installKey(InstallKey(folders.data)),
+      savePassword(PasswordOf(settings, installKey)),
+      preferences(folders.data / "preferences.dat", installKey),
+      http(mailbox),
+      outer(std::exchange(current, this)) {
+  auto isOn = [&](const char* name) { return settings.Flag(std::string("services.") + name, true); };
+  // The key itself must not get out, and what one service knows must not lead to another.
+  auto idFor = [&](const char* purpose) { return Sha256Hex(purpose + installKey).substr(0, 32); };
+
+  device = std::make_unique<DesktopDevice>(mailbox, idFor("device"), isOn("network"));
+  store = std::make_unique<TestStore>(mailbox, preferences, isOn("store"));
+  ads = std::make_unique<TestAds>(mailbox, isOn("ads"));
+  login = std::make_unique<DesktopLogin>(mailbox, idFor("login"), device->facts.name, isOn("login"));
+  social = std::make_unique<DesktopSocial>(mailbox, idFor("social"), isOn("social"));
+  analytics = std::make_unique<DesktopAnalytics>(mailbox, isOn("analytics"));
+  attribution = std::make_unique<DesktopAttribution>(idFor("attribution"));
+  crashReports = std::make_unique<DesktopCrashReports>();
+  remoteConfig = std::make_unique<DesktopRemoteConfig>(mailbox);
+}
+
+Platform::~Platform() { current = outer; }
+
+Platform& Platform::Current() {
+  if (!current) throw std::logic_error("there is no platform yet");
+  return *current;
+}
+
+void Platform::Deliver(double realSeconds) {
+  http.Poll();
+  mailbox.Deliver(realSeconds);
+}
+
+}  // namespace Engine
