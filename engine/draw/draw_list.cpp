@@ -140,7 +140,7 @@ void DrawList::DrawTurned(Picture picture, const Affine& place, float zoom, cons
   Add(stamp, from, look);
 }
 
-void DrawList::DrawFrame(const Frame& frame, const Rect& rect, float unit, const Look& look) {
+void DrawList::DrawFrame(const FrameStyle& frame, const Rect& rect, float unit, const Look& look) {
   if (!frame.picture || rect.w <= 0 || rect.h <= 0) return;
   Look tinted = look;
   tinted.tint = look.tint * frame.tint;

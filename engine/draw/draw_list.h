@@ -10,7 +10,7 @@
 namespace Engine {
 
 struct TextBlock;
-struct Frame;
+struct FrameStyle;
 
 // How something is shown. A tint multiplies, a flash is added where the thing is (white lights it up).
 struct Look {
@@ -39,7 +39,7 @@ class DrawList {
   // that keep their size while they move; without it a near size is found from `place`.
   void DrawTurned(Picture picture, const Affine& place, float zoom = 0, const Look& look = {});
   // A nine-slice: its border keeps its size and what lies between stretches. `unit`: pixels in a unit of the layout.
-  void DrawFrame(const Frame& frame, const Rect& to, float unit, const Look& look = {});
+  void DrawFrame(const FrameStyle& frame, const Rect& to, float unit, const Look& look = {});
 
   // A text that was laid out; `to` is the upper left corner of its room.
   void Write(const TextBlock& text, Vec2 to, Colour tint = {});

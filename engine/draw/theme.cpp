@@ -38,7 +38,7 @@ Theme::Theme(const std::string& path, Pictures& pictures) : file(Json::Read(path
     labels[std::string(name)] = style;
   }
   for (auto [name, value] : file["frames"]) {
-    Frame frame{pictures.Find(value["picture"].View())};
+    FrameStyle frame{pictures.Find(value["picture"].View())};
     if (!frame.picture) value.Fail("no such picture");
     Json size = value["size"], border = value["border"];
     frame.size = {size[0].Float(), size[1].Float()};
@@ -53,7 +53,7 @@ const LabelStyle& Theme::Label(std::string_view name, const Json& usedBy) const 
   return Named(labels, name, usedBy, "label");
 }
 
-const Frame& Theme::FrameOf(std::string_view name, const Json& usedBy) const {
+const FrameStyle& Theme::FrameOf(std::string_view name, const Json& usedBy) const {
   return Named(frames, name, usedBy, "frame");
 }
 

@@ -21,7 +21,7 @@ struct LabelStyle {
 };
 
 // A nine-slice picture. With `stretch` its borders grow with the height of what it frames.
-struct Frame {
+struct FrameStyle {
   Picture picture;
   Vec2 size;  // 0 where whatever stands inside decides
   Edges border;
@@ -36,7 +36,7 @@ class Theme {
   Theme(const std::string& file, Pictures& pictures);
 
   const LabelStyle& Label(std::string_view name, const Json& usedBy = {}) const;
-  const Frame& FrameOf(std::string_view name, const Json& usedBy = {}) const;
+  const FrameStyle& FrameOf(std::string_view name, const Json& usedBy = {}) const;
   Colour ColourOf(std::string_view name, const Json& usedBy = {}) const;  // a name, or "#rrggbb"
   // How a colour that the code writes into a text ("<color=#e91b24>") looks here; none when it is no colour.
   std::optional<Colour> ColourOfTag(std::string_view written) const;
@@ -47,7 +47,7 @@ class Theme {
  private:
   Json file;
   std::map<std::string, LabelStyle, std::less<>> labels;
-  std::map<std::string, Frame, std::less<>> frames;
+  std::map<std::string, FrameStyle, std::less<>> frames;
   std::map<std::string, Colour, std::less<>> colours, tags;
 };
 
