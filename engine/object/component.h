@@ -56,6 +56,7 @@ class Component : public Tracked {
   bool IsOn() const { return on; }
   void SetEnabled(bool enabled);
   const char* NameForLog() const override;
+  const ComponentKind& Kind() const { return *kind; }
 
   // Shorthands for the object's.
   template <class T>

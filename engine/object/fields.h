@@ -44,6 +44,7 @@ struct ReferenceType : ValueType::Custom {
   Tracked* (*get)(const void* reference);
   // Points it to something else; false, and nothing changes, when that is of another kind.
   bool (*set)(void* reference, Tracked* target);
+  bool (*fits)(const Tracked* target);
   // What can be added to an object that lacks it; none for objects, interfaces and bases.
   const ComponentKind* (*kind)();
 
@@ -82,6 +83,7 @@ constexpr ReferenceType DescribeReference() {
     *static_cast<R*>(reference) = fitting;
     return true;
   };
+  type.fits = [](const Tracked* target) { return dynamic_cast<const T*>(target) != nullptr; };
   type.kind = []() -> const ComponentKind* {
     if constexpr (std::is_base_of_v<Component, T> && std::is_default_constructible_v<T>) {
       return &ComponentKind::Of<T>();

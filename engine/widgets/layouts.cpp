@@ -1,0 +1,77 @@
+#include "engine/widgets/layouts.h"
+
+#include <fstream>
+
+#include "engine/base/log.h"
+#include "engine/widgets/layout_builder.h"
+
+namespace Engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+Layouts* current = nullptr;
+
+// Much cheaper than parsing hundreds of files at the start.
+std::string AssetIn(const fs::path& file) {
+  std::ifstream in(file);
+  std::string line;
+  for (int i = 0; i < 12 && std::getline(in, line); i++) {
+    std::size_t at = line.find("\"asset\"");
+    if (at == std::string::npos) continue;
+    std::size_t from = line.find('"', at + 7), to = line.find('"', from + 1);
+    if (to != std::string::npos) return line.substr(from + 1, to - from - 1);
+  }
+  return {};
+}
+
+}  // namespace
+
+Layouts::Layouts(std::string folder) : folder(std::move(folder)) { current = this; }
+Layouts::~Layouts() { current = nullptr; }
+
+Layouts& Layouts::Get() {
+  if (!current) throw std::logic_error("no layouts are open");
+  return *current;
+}
+
+void Layouts::ReadAssets() {
+  haveAssets = true;
+  if (!fs::exists(folder)) return;
+  for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+    if (entry.path().extension() != ".json") continue;
+    std::string asset = AssetIn(entry.path());
+    if (!asset.empty()) assets[asset] = fs::relative(entry.path(), folder).replace_extension().string();
+  }
+}
+
+std::string Layouts::FileOf(std::string_view name) {
+  for (std::string file : {std::string(name), "cells/" + std::string(name)})
+    if (files.contains(file) || fs::exists(folder + "/" + file + ".json")) return file;
+  if (!haveAssets) ReadAssets();
+  auto found = assets.find(name);
+  return found == assets.end() ? std::string() : found->second;
+}
+
+bool Layouts::Has(std::string_view name) { return !FileOf(name).empty(); }
+
+Json Layouts::File(std::string_view name) {
+  std::string file = FileOf(name);
+  if (file.empty()) return {};
+  auto [found, isNew] = files.try_emplace(file);
+  if (isNew) found->second = Json::Read(folder + "/" + file + ".json");
+  return found->second;
+}
+
+SceneObject& Layouts::Make(std::string_view name, SceneObject* parent, const Json& values) {
+  return LayoutBuilder(*this, std::string(name), values).Build(parent);
+}
+
+std::vector<Layouts::Gap> Layouts::TakeGaps() {
+  std::sort(gaps.begin(), gaps.end());
+  gaps.erase(std::unique(gaps.begin(), gaps.end()), gaps.end());
+  return std::exchange(gaps, {});
+}
+
+}  // namespace Engine

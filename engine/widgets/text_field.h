@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/base/signal.h"
+#include "engine/widgets/pointer_target.h"
+#include "engine/widgets/widget.h"
+
+namespace Engine {
+
+// A line that the player types. What the layout gives it as its text stands there until then.
+class TextField : public Label, public PointerTarget {
+ public:
+  Signal<const std::string&> onChanged;  // also when code changes it
+  Signal<const std::string&> onEnd;      // Enter, or a tap elsewhere
+
+  const std::string& Value() const { return value; }
+  void SetValue(std::string_view wanted);
+  enum class Takes : std::uint8_t { Any, Whole, Secret };
+  void SetTakes(Takes what) { takes = what; }
+  void SetLimit(int letters) { limit = letters; }  // 0: none
+  bool HasFocus() const;
+
+  void OnPointerClick(Vec2 at) override;
+  void OnDisable() override;
+  bool HasContent() const override { return true; }
+  Vec2 Natural() const override;
+  void Draw(const Brush& brush) const override;
+
+  // --- for who reads the keys
+  void Type(std::string_view letters);
+  bool TakeKey(std::string_view key);  // false: it is of no use here
+  void LoseFocus();
+
+ protected:
+  friend class LayoutBuilder;
+  std::string value;
+  Takes takes = Takes::Any;
+  int limit = 0;
+
+ private:
+  std::string Shown() const;
+  std::size_t caret = 0;  // in bytes
+  double caretSince = 0;
+};
+
+}  // namespace Engine

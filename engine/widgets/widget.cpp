@@ -1,0 +1,304 @@
+#include "engine/widgets/widget.h"
+
+#include "engine/base/guard.h"
+#include "engine/draw/graphics.h"
+#include "engine/object/scene_object.h"
+#include "engine/time/frame.h"
+#include "engine/widgets/canvas.h"
+#include "engine/widgets/layouts.h"
+
+namespace Engine {
+
+std::uint32_t Widget::changes = 0;
+
+namespace {
+
+// Those that appear in the same frame with the same motion come one after the other.
+struct Turn {
+  std::uint32_t frame = 0;
+  int count = 0;
+};
+std::map<const Motion*, Turn> turns;
+
+double Now() { return Time::RealNow(); }
+
+}  // namespace
+
+// --- where it stands
+
+void Widget::SetBox(const Box& wanted) {
+  box = wanted;
+  Changed();
+}
+
+Vec2 Widget::Size() const { return unit > 0 ? Vec2{screen.w / unit, screen.h / unit} : box.size; }
+
+void Widget::SetSize(Vec2 wanted) {
+  if (box.size == wanted) return;
+  box.size = wanted;
+  Changed();
+}
+
+Vec2 Widget::Offset() const { return Object().LocalPosition().Flat() - placed; }
+
+void Widget::SetOffset(Vec2 wanted) {
+  Vec3 now = Object().LocalPosition();
+  Object().SetLocalPosition({placed + wanted, now.z});
+}
+
+Rect Widget::OnScreen() const { return canvas ? canvas->OnScreen(*this) : Rect(); }
+
+// --- how it looks
+
+void Widget::SetFrame(std::string_view style) {
+  if (frame == style) return;
+  frame = style;
+  frameLook = nullptr;
+  Changed();
+}
+
+const FrameStyle* Widget::FrameLook() const {
+  if (!frameLook && !frame.empty()) frameLook = &Graphics::Get().theme.FrameOf(frame);
+  return frameLook;
+}
+
+void Widget::SetSelected(bool isSelected) {
+  SceneObject* mark = nullptr;
+  for (SceneObject* child : Object().Children())
+    if (child->GetName() == "selectedMark") mark = child;
+  if (!mark) {
+    if (!isSelected) return;
+    Json look = Graphics::Get().theme["states"]["selected"];
+    mark = &SceneObject::Make("selectedMark", &Object());
+    auto& image = mark->Add<Image>();
+    image.box.loose = true;
+    image.SetFrame(look["frame"].View());
+    image.SetIdle(look["idle"].View());
+  }
+  mark->SetActive(isSelected);
+}
+
+SceneObject& Widget::AddCell() { return Layouts::Get().Make(cell, &Object()); }
+
+Vec2 Widget::Natural() const {
+  const FrameStyle* look = FrameLook();
+  return look ? look->size : Vec2();
+}
+
+void Widget::DrawFrame(const Brush& brush, Look::Fill fill, float amount) const {
+  const FrameStyle* style = FrameLook();
+  if (!style) return;
+  Rect rect = brush.rect;
+  if (fill == Look::Fill::Right) {
+    if (amount <= 0) return;
+    float ends = style->stretch ? rect.h / std::max(Graphics::Get().pictures.Box(style->picture).h, 1.f) : brush.unit;
+    rect.w = std::max(rect.w * std::min(amount, 1.f), (style->border.left + style->border.right) * ends);
+  }
+  Look look = brush.look;
+  if (brush.tooDear) look.tint = look.tint * WidgetKit::Get().states.tooDearFrame;
+  brush.list.DrawFrame(*style, rect, brush.unit, look);
+}
+
+void Widget::Draw(const Brush& brush) const { DrawFrame(brush); }
+
+// --- motions
+
+void Widget::SetIdle(std::string_view motion) {
+  idle = motion;
+  idling = WidgetKit::Get().MotionOf(idle);
+  idleSince = Now();
+}
+
+void Widget::SetAppear(std::string_view motion) {
+  appear = motion;
+  appearing = nullptr;
+}
+
+void Widget::Appear() {
+  appearing = WidgetKit::Get().MotionOf(appear);
+  if (!appearing) return;
+  Turn& turn = turns[appearing];
+  if (turn.frame != Time::Frame()) turn = {Time::Frame(), 0};
+  since = Now() + appearing->after * float(turn.count++);
+}
+
+void Widget::OnEnable() {
+  if (!appear.empty()) Appear();
+  if (!idle.empty()) SetIdle(idle);
+}
+
+void Widget::OnDisable() { Finish(); }
+
+Pose Widget::GetPose() const {
+  Pose pose = passing;
+  if (appearing) pose = pose * appearing->At(float(Now() - since));
+  if (idling) pose = pose * idling->At(float(Now() - idleSince));
+  return pose;
+}
+
+void Widget::Finish() {
+  if (passingTween) Tweens::Kill(std::exchange(passingTween, 0));
+  passing = {};
+  if (auto done = std::exchange(passed, nullptr)) Guarded(this, done);
+}
+
+void Widget::Play(std::string_view transition, bool opens, std::function<void()> done) {
+  Finish();
+  passed = std::move(done);
+  const Transition* how = WidgetKit::Get().TransitionOf(transition);
+  if (!how || !IsOn()) return Finish();
+  auto set = [this, how, opens](float t) {
+    float share = opens ? t : 1 - t;
+    passing.scale = how->scales ? std::max(share, 0.f) : 1;
+    passing.alpha = how->fades ? std::clamp(share, 0.f, 1.f) : 1;
+  };
+  set(0);
+  passingTween = Tweens::Run(*this, how->seconds, set, {.ease = how->ease, .realTime = true, .done = [this] {
+                                                          passingTween = 0;
+                                                          Finish();
+                                                        }});
+}
+
+// --- Image
+
+Picture Image::GetPicture() const {
+  if (!picture && !address.empty()) picture = Graphics::Get().pictures.Find(address);
+  return picture;
+}
+
+void Image::SetPicture(Picture shown) {
+  if (picture == shown && address.empty()) return;
+  picture = shown;
+  address.clear();
+  Changed();
+}
+
+void Image::SetPicture(std::string_view wanted) {
+  if (address == wanted && (picture || !address.empty())) return;
+  address = wanted;
+  picture = {};
+  Changed();
+}
+
+void Image::SetAmount(float share) { amount = share; }
+
+Vec2 Image::Natural() const {
+  if (FrameLook()) return Widget::Natural();
+  Picture shown = GetPicture();
+  if (!shown) return {};
+  Rect whole = Graphics::Get().pictures.Box(shown);
+  return {whole.w, whole.h};
+}
+
+void Image::Draw(const Brush& brush) const {
+  DrawFrame(brush, fill, amount);
+  Picture shown = GetPicture();
+  if (!shown) return;
+  Rect whole = Graphics::Get().pictures.Box(shown);
+  const Rect& room = brush.rect;
+  float k = std::min(room.w / whole.w, room.h / whole.h);
+  Vec2 size{whole.w * k, whole.h * k}, middle = room.Middle();
+  Look look = brush.look;
+  look.flip = flip;
+  look.fill = fill;
+  look.amount = amount;
+  brush.list.Draw(shown, Rect{middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y}, look);
+}
+
+// --- Label
+
+void Label::SetText(std::string_view wanted) {
+  key.clear();
+  if (text == wanted) return;
+  text = wanted;
+  Changed();
+}
+
+void Label::SetKey(std::string_view sheetAndKey) {
+  key = sheetAndKey;
+  Translate();
+}
+
+void Label::Translate() {
+  if (key.empty()) return;
+  const auto& localize = WidgetKit::Get().localize;
+  std::string said = (localize ? localize(key) : std::nullopt).value_or(key);
+  if (said == text) return;
+  text = std::move(said);
+  Changed();
+}
+
+void Label::OnEnable() {
+  Widget::OnEnable();
+  Translate();
+}
+
+const LabelStyle& Label::GetLook() const {
+  if (!look) {
+    auto made = std::make_shared<LabelStyle>(Graphics::Get().theme.Label(style));
+    if (colour) made->colour = *colour;
+    if (!outlined) made->outline = made->drop = 0;
+    look = made;
+  }
+  return *look;
+}
+
+void Label::SetStyle(std::string_view name) {
+  if (style == name) return;
+  style = name;
+  look = nullptr;
+  Changed();
+}
+
+void Label::SetColour(std::optional<Colour> wanted) {
+  if (colour == wanted) return;
+  colour = wanted;
+  look = nullptr;
+}
+
+void Label::SetOutline(bool shows) {
+  if (outlined == shows) return;
+  outlined = shows;
+  look = nullptr;
+  Changed();
+}
+
+void Label::SetLines(int most) {
+  if (lines == most) return;
+  lines = most;
+  Changed();
+}
+
+Vec2 Label::Natural() const {
+  if (lines > 1) return {Widget::Natural().x, -1};
+  return Graphics::Get().texts.Measure(text, GetLook());
+}
+
+std::optional<float> Label::HeightFor(float width, float unit) const {
+  if (lines == 1) return std::nullopt;
+  const TextBlock& block = Graphics::Get().texts.Lay(
+      text, GetLook(), {.size = {width * unit, 1e5f}, .align = box.align, .lines = lines, .unit = unit});
+  return float(block.lines) * block.height * 1.3f / unit;
+}
+
+void Label::Draw(const Brush& brush) const {
+  DrawFrame(brush);
+  if (!text.empty()) Write(brush, text, GetLook());
+}
+
+void Label::Write(const Brush& brush, std::string_view words, const LabelStyle& style) const {
+  const auto& [left, top, right, bottom] = box.pad;
+  const Rect& rect = brush.rect;
+  Vec2 size{rect.w - (left + right) * brush.unit, rect.h - (top + bottom) * brush.unit};
+  TextRoom room{.size = size, .align = box.align, .lines = lines, .unit = brush.unit};
+  Vec2 at{rect.x + left * brush.unit, rect.y + top * brush.unit};
+  Texts& texts = Graphics::Get().texts;
+  if (brush.tooDear) {
+    LabelStyle dear = style;
+    dear.colour = WidgetKit::Get().states.tooDear;
+    return brush.list.Write(texts.Lay(words, dear, room), at, brush.look.tint);
+  }
+  brush.list.Write(texts.Lay(words, style, room), at, brush.look.tint);
+}
+
+}  // namespace Engine

@@ -1,0 +1,174 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/draw/draw_list.h"
+#include "engine/object/component.h"
+#include "engine/object/fields.h"
+#include "engine/widgets/arrange.h"
+#include "engine/widgets/widget_kit.h"
+
+namespace Engine {
+
+class Canvas;
+struct LabelStyle;
+
+// What a widget draws itself with.
+struct Brush {
+  DrawList& list;
+  Rect rect;       // where it stands at rest, in pixels
+  float unit = 1;  // pixels in one of its own units
+  Look look;       // tint and grey, those of all that is around it included
+  bool tooDear = false;
+};
+
+// A box on a canvas that may show a frame. Setters work at any time, also while the object is switched off; the canvas
+// arranges what has changed before the next look or touch.
+class Widget : public Component {
+ public:
+  // --- where it stands
+  const Box& GetBox() const { return box; }
+  void SetBox(const Box& wanted);
+  Vec2 Size() const;          // in its own units, as last arranged; before that what it asks for
+  void SetSize(Vec2 wanted);  // 0: the natural one
+  Vec2 Offset() const;        // from the place that the layout gives, y up
+  void SetOffset(Vec2 wanted);
+  Rect OnScreen() const;  // in pixels, y down, moved with all that it is in
+
+  // --- how it looks
+  const std::string& FrameName() const { return frame; }
+  void SetFrame(std::string_view style);
+  Colour Tint() const { return tint; }  // of its frame and picture; of all that is in it when it has neither
+  void SetTint(Colour colour) { tint = colour; }
+  float Alpha() const { return alpha; }  // of all that is in it
+  void SetAlpha(float share) { alpha = share; }
+  bool IsGrey() const { return grey; }  // with all that is in it
+  void SetGrey(bool isGrey) { grey = isGrey; }
+  bool IsSolid() const { return solid; }  // keeps what lies behind it from being touched
+  void SetSolid(bool isSolid) { solid = isSolid; }
+  void SetSelected(bool isSelected);  // the theme's mark round it
+
+  // One more of what the layout says that code fills it with.
+  SceneObject& AddCell();
+
+  // --- motions of the theme, on real time
+  void SetIdle(std::string_view motion);
+  void SetAppear(std::string_view motion);  // plays whenever it appears
+  void Appear();
+  // The way a screen comes or goes. `done` is called exactly once, also when the object is switched off or destroyed
+  // meanwhile, or another one begins.
+  void Play(std::string_view transition, bool opens, std::function<void()> done = nullptr);
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+  // --- for the canvas
+  virtual Vec2 Natural() const;
+  // How high it becomes at this width; none when it doesn't depend on it.
+  virtual std::optional<float> HeightFor(float /*width*/, float /*unit*/) const { return std::nullopt; }
+  virtual bool HasContent() const { return true; }  // else it isn't there at all
+  virtual bool Clips() const { return false; }
+  // After each arrangement, for those that set `wantsPlace`: what its children cover, in pixels.
+  virtual void Arranged(const Rect& /*content*/, float /*unit*/) {}
+  virtual void Draw(const Brush& brush) const;
+  virtual Colour StateTint() const { return {}; }
+  virtual bool IsTooDear() const { return false; }
+  virtual Pose GetPose() const;
+  bool PaintsItself() const { return !frame.empty() || HasPicture(); }
+
+ protected:
+  static void Changed() { changes++; }  // anything that may move a widget
+  virtual bool HasPicture() const { return false; }
+  const FrameStyle* FrameLook() const;
+  const Rect& RestRect() const { return screen; }  // in pixels of the canvas, before anything moved it
+  float Unit() const { return unit; }              // pixels in one of its units
+  void DrawFrame(const Brush& brush, Look::Fill fill = Look::Fill::Whole, float amount = 1) const;
+
+  Box box;
+  std::string frame, idle, appear;
+  std::string cell;  // the layout of what code puts into it
+  Colour tint;
+  float alpha = 1;
+  bool grey = false, solid = false;
+  bool wantsPlace = false;
+
+ private:
+  friend class Canvas;
+  friend class LayoutBuilder;
+  void Finish();
+
+  static std::uint32_t changes;
+  Vec2 placed;  // the local position that the canvas gave it; what differs was moved by hand
+  Ref<Canvas> canvas;
+  Rect screen;  // as last arranged
+  float unit = 0;
+  const Motion* appearing = nullptr;
+  const Motion* idling = nullptr;
+  double since = 0, idleSince = 0;
+  Pose passing;  // of a transition
+  std::function<void()> passed;
+  std::uint32_t passingTween = 0;
+  mutable const FrameStyle* frameLook = nullptr;
+};
+
+// Shows a picture in its proportions.
+class Image : public Widget {
+ public:
+  // None when it has none, or one that doesn't exist.
+  Picture GetPicture() const;
+  void SetPicture(Picture shown);
+  void SetPicture(std::string_view address);  // empty: none
+  bool HasPicture() const override { return picture.id || !address.empty(); }
+  float Amount() const { return amount; }
+  void SetAmount(float share);  // shows so much of it, when the layout says how it fills
+  void SetFill(Look::Fill how) { fill = how; }
+  void SetFlip(bool flips) { flip = flips; }
+
+  Vec2 Natural() const override;
+  void Draw(const Brush& brush) const override;
+
+ protected:
+  friend class LayoutBuilder;
+  std::string address;  // until it is first needed
+  mutable Picture picture;
+  Look::Fill fill = Look::Fill::Whole;
+  float amount = 1;
+  bool flip = false;
+};
+
+// Writes a text, as large as its room allows between the limits of its style.
+class Label : public Widget {
+ public:
+  const std::string& Text() const { return text; }
+  void SetText(std::string_view wanted);
+  void SetKey(std::string_view sheetAndKey);  // in the player's language, looked up again whenever it appears
+  const std::string& StyleName() const { return style; }
+  void SetStyle(std::string_view name);
+  void SetColour(std::optional<Colour> colour);  // in place of the style's
+  void SetLines(int most);
+  void SetOutline(bool shows);  // also the lower second copy
+
+  void OnEnable() override;
+  Vec2 Natural() const override;
+  std::optional<float> HeightFor(float width, float unit) const override;
+  bool HasContent() const override { return !text.empty(); }
+  void Draw(const Brush& brush) const override;
+
+ protected:
+  friend class LayoutBuilder;
+  void Translate();
+  const LabelStyle& GetLook() const;
+  void Write(const Brush& brush, std::string_view words, const LabelStyle& look) const;
+
+  std::string text, key, style = "text";
+  std::optional<Colour> colour;
+  int lines = 1;
+  bool outlined = true;
+
+ private:
+  mutable std::shared_ptr<const LabelStyle> look;
+};
+
+}  // namespace Engine
