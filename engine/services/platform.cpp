@@ -26,7 +26,7 @@ Platform::Platform(Settings newSettings, Folders newFolders)
       savePassword(PasswordOf(settings, installKey)),
       preferences(folders.data / "preferences.dat", installKey),
       http(mailbox),
-      outer(std::exchange(current, this)) {
+      outer(current) {
   auto isOn = [&](const char* name) { return settings.Flag(std::string("services.") + name, true); };
   // The key itself must not get out, and what one service knows must not lead to another.
   auto idFor = [&](const char* purpose) { return Sha256Hex(purpose + installKey).substr(0, 32); };
@@ -40,6 +40,7 @@ Platform::Platform(Settings newSettings, Folders newFolders)
   attribution = std::make_unique<DesktopAttribution>(idFor("attribution"));
   crashReports = std::make_unique<DesktopCrashReports>();
   remoteConfig = std::make_unique<DesktopRemoteConfig>(mailbox);
+  current = this;
 }
 
 Platform::~Platform() { current = outer; }
