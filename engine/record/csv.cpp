@@ -42,7 +42,7 @@ bool Parse(std::string_view text, T& number) {
   if (text.starts_with('+')) text.remove_prefix(1);
   const char* end = text.data() + text.size();
   auto result = std::from_chars(text.data(), end, number);
-  return result.ec == std::errc() && result.ptr == end;
+  return result.ec == std::errc() && result.ptr == end && std::isfinite(double(number));
 }
 
 bool ParseFlag(std::string_view text, bool& flag) {
@@ -73,8 +73,7 @@ bool ParseValue(const ValueType& type, void* value, std::string_view text, ReadM
     case Kind::Enum: {
       std::int64_t number = 0;
       const EnumNames::Value* found = type.names().Find(Trim(text));
-      if (!found && Parse(text, number) && !(found = type.names().Find(number)) && mode == ReadMode::Lenient)
-        return type.SetWhole(value, number);
+      if (!found && Parse(text, number)) found = type.names().Find(number);
       return found && type.SetWhole(value, found->number);
     }
     case Kind::Custom: {
@@ -114,7 +113,7 @@ class Sheet {
     }
   }
 
-  std::size_t Size() const { return rows.size(); }
+  bool IsEmpty() const { return rows.size() < 2; }
 
   // A list, a dictionary or a record from the whole sheet.
   void Read(const ValueType& type, void* value) {
@@ -124,7 +123,7 @@ class Sheet {
     if (type.kind == Kind::Dict || type.kind == Kind::List) {
       ReadElements(type, value, starts, 0);
     } else if (!starts.empty()) {
-      ReadRecord(type, value, starts.front(), 0);
+      ReadElement(type, value, starts.front(), 0);
     }
   }
 
@@ -141,26 +140,29 @@ class Sheet {
       std::size_t first = FirstColumn(type);
       if (first != none) ReadElements(type, value, Group(row, first, parent), first);
     } else {
-      ReadRecord(type, value, row, FirstColumn(type));
+      ReadElement(type, value, row, FirstColumn(type));
     }
   }
 
   // Columns that nothing asked for are mistakes in the app's own tables.
   void CheckColumns() const {
-    if (mode == ReadMode::Lenient || rows.size() < 2) return;
+    if (mode == ReadMode::Lenient || IsEmpty()) return;
     for (std::size_t i = 0; i < isUsed.size(); i++)
       if (!isUsed[i]) Fail(rows.front(), "no field for the column " + rows.front().cells[i]);
   }
 
  private:
-  void ReadRecord(const ValueType& type, void* value, std::size_t row, std::size_t parent) {
-    if (type.kind == Kind::Holder) {
+  void ReadElement(const ValueType& type, void* value, std::size_t row, std::size_t parent) {
+    if (type.kind == Kind::Record) {
+      for (const Field& field : type.record().Fields())
+        if (field.type) ReadField(*field.type, field.In(value), field.name, row, parent);
+    } else if (type.kind == Kind::Holder && !IsPlain(type)) {
       void* made = type.holder->renew(value);
       if (!made) Fail(rows[row], "this can't be made here");
-      return ReadRecord(*type.element, made, row, parent);
+      ReadElement(*type.element, made, row, parent);
+    } else {
+      ReadField(type, value, "value", row, parent);
     }
-    for (const Field& field : type.record().Fields())
-      if (field.type) ReadField(*field.type, field.In(value), field.name, row, parent);
   }
 
   std::size_t Column(std::string_view field) {
@@ -204,7 +206,7 @@ class Sheet {
         ReadCell(*type.key, key, row, column);
         if (mode == ReadMode::Strict && type.dict->find(value, key)) FailAt(row, column, "this key stands here twice");
         void* entry = type.dict->renew(value, key);
-        IsPlain(element) ? ReadField(element, entry, "value", row, first) : ReadRecord(element, entry, row, first);
+        ReadElement(element, entry, row, first);
       }
       return;
     }
@@ -215,7 +217,7 @@ class Sheet {
         isUsed[0] = true;
         ReadCell(element, type.list->at(value, i), starts[i], 0);
       } else {
-        ReadRecord(element, type.list->at(value, i), starts[i], first);
+        ReadElement(element, type.list->at(value, i), starts[i], first);
       }
     }
   }
@@ -415,7 +417,7 @@ void ReadTable(const ValueType& type, void* record, std::string_view text, std::
       sheet.Read(*field.type, field.In(record));
       sheet.CheckColumns();
       left--;
-    } else if (own && own->Size() > 1) {
+    } else if (own && !own->IsEmpty()) {
       own->ReadField(*field.type, field.In(record), field.name, 1, 0);
     }
   }

@@ -90,6 +90,7 @@ TEST(Csv, ConvertsCells) {
       {"id,end,x\n1,,x", "s.csv:2: end: value is nil"},
       {"id,rate\n1,2\n\n2,fast", "s.csv:4: rate: can't read \"fast\""},
       {"id,item_ids\n1,1~2.5", "s.csv:2: item_ids: can't read \"2.5\""},
+      {"id,rate\n1,nan", "s.csv:2: rate: can't read \"nan\""},
       {"id\n99999999999", "s.csv:2: id: can't read \"99999999999\""},
       {"id,kind\n1,money", "s.csv:2: kind: can't read \"money\""},
       {"", ""},
@@ -138,12 +139,13 @@ struct Stage {
   std::vector<Wave> waveInfos;
   Engine::Dict<int, Stars> prizes;
   std::vector<float> shares;
+  Engine::Dict<std::string, std::vector<std::shared_ptr<Reward>>> gifts;
 };
 RECORD(Stage::Base, gold, lifePoint)
 RECORD(Stage::Wave, wave, enemyId, spacing)
 RECORD(Stage::Star, star, rewards)
 RECORD(Stage::Stars, starRewards)
-RECORD(Stage, stageId, base, waveInfos, prizes, shares)
+RECORD(Stage, stageId, base, waveInfos, prizes, shares, gifts)
 
 const char* const firstStage = R"([.]
 stage_id,gold,life_point
@@ -162,6 +164,11 @@ key,star,type,id,number
 share
 0.25
 0.5
+[gifts]
+key,type,id,number
+noon,Money,1,2
+,Hero,1001,1
+dusk,Money,3,4
 )";
 
 std::string ReadStage(std::string_view text) {
@@ -182,10 +189,12 @@ TEST(Csv, ReadsTablesWithSections) {
             R"({"wave":1,"enemyId":3002,"spacing":0.1}],"prizes":{"0":{"starRewards":[{"star":0,"rewards":[)"
             R"({"type":0,"id":2,"number":20},{"type":0,"id":1,"number":10}]},{"star":1,"rewards":[)"
             R"({"type":0,"id":0,"number":5}]}]},"1":{"starRewards":[{"star":0,"rewards":[)"
-            R"({"type":0,"id":2,"number":30}]}]}},"shares":[0.25,0.5]})");
-  EXPECT_EQ(ReadStage("[like Map gold*1.5 spacing*3]\n[prizes]\nkey,star\n[shares]\nshare\n1"),
+            R"({"type":0,"id":2,"number":30}]}]}},"shares":[0.25,0.5],)"
+            R"("gifts":{"noon":[{"type":0,"id":1,"number":2},{"type":3,"id":1001,"number":1}],)"
+            R"("dusk":[{"type":0,"id":3,"number":4}]}})");
+  EXPECT_EQ(ReadStage("[like Map gold*1.5 spacing*3]\n[prizes]\nkey,star\n[shares]\nshare\n1\n[gifts]\nkey"),
             R"({"stageId":4,"base":{"gold":390,"lifePoint":20},"waveInfos":[{"wave":0,"enemyId":3001,"spacing":16.5},)"
-            R"({"wave":1,"enemyId":3002,"spacing":0.3}],"prizes":{},"shares":[1.0]})");
+            R"({"wave":1,"enemyId":3002,"spacing":0.3}],"prizes":{},"shares":[1.0],"gifts":{}})");
 }
 
 TEST(Csv, NamesFaultsOfTables) {
