@@ -7,17 +7,23 @@
 #include "engine/base/signal.h"
 #include "game/core/text/locale.h"
 
+namespace Drevan {
+class ContentCheck;
+}
+
 namespace Corvel::Localization {
 
 // The texts of a language, by sheet and key. A sheet is read when one of its texts is first asked for.
 class LocalizeProvider {
  public:
+  using Sheet = std::map<std::string, std::string, std::less<>>;
+  static Sheet Load(const std::string& culture, std::string_view category);
+
   // "#sheet-key" when there is no such text.
   std::string Get(const std::string& culture, std::string_view category, std::string_view key);
   void ClearData() { data.clear(); }
 
  private:
-  using Sheet = std::map<std::string, std::string, std::less<>>;
   std::map<std::string, Sheet, std::less<>> data;
 };
 
@@ -39,6 +45,9 @@ class Localization : public Engine::Tracked {
   std::string cultureInfo;
   LocalizeProvider localizeProvider;
 };
+
+// Every culture has the texts that the default one has, with the same places to fill.
+void CheckTexts(Drevan::ContentCheck& check);
 
 }  // namespace Corvel::Localization
 

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace Drevan {
+
+// Looks through the app package for what the code needs and wouldn't find. Each room adds a check of its own content,
+// beside the code that needs it; all of them run with the tests and on request.
+class ContentCheck {
+ public:
+  static void Add(std::function<void(ContentCheck&)> check);
+  static std::vector<std::string> Run();  // what is wrong, one line a fault
+
+  // With the file and the place in it, where there are such.
+  void Fault(const std::string& what) { faults.push_back(what); }
+  // A text that is there in English, whose places so many arguments fill.
+  void NeedText(std::string_view sheet, std::string_view key, int arguments = 0);
+
+ private:
+  std::vector<std::string> faults;
+};
+
+}  // namespace Drevan

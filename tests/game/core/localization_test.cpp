@@ -1,0 +1,65 @@
+#include "game/core/text/localization.h"
+
+#include <fstream>
+
+#include "engine/files/folders.h"
+#include "game/core/assets/app_package.h"
+#include "game/core/assets/content_check.h"
+#include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/common.h"
+#include "game/localization_catalogue/enemy.h"
+#include "game/localization_catalogue/r.h"
+#include "game/localization_catalogue/ui.h"
+#include "tests/game/core/game_world.h"
+
+namespace Drevan {
+namespace {
+
+TEST_F(GameTest, EachTextHasItsAccessor) {
+  Localization::Current().SetLocalCultureInfo("en");
+  EXPECT_EQ(L::button::btn_ok(), "OK");
+  EXPECT_EQ(L::popup::go_to_shop_question_txt("Gems"), "Would you like more Gems?");
+  EXPECT_NE(L::button::rewards(), L::gameplay::rewards());
+  EXPECT_EQ(R::enemy::GetNameEnemy(3001), L::enemy::enemy_name_3001());
+  EXPECT_EQ(R::enemy::GetWarnEnemy(9999), "#enemy-enemy_warn_9999");
+  EXPECT_EQ(R::heroes::GetTagHero(1001), L::heroes::hero_tag_1001());
+  // Keys and texts are taken to the letter.
+  for (const TextKey& odd : {L::gameplay::dmg_tag_physic, L::gameplay::shard_réource, R::common::format_seconds})
+    EXPECT_FALSE(odd().starts_with('#')) << odd();
+  EXPECT_EQ(Localization::Current().Get("Spell", "spell_name_4001"),
+            Localization::Current().Get("spell", "spell_name_4001"));
+  EXPECT_EQ(TimeManager::FormatSecondsToDdhhmmss(93784, "d", "h", "m", "s"), "1d 2h 3m 4s");
+}
+
+TEST_F(GameTest, AnotherLanguageIsAFolderOfSheets) {
+  Engine::TemporaryFolder folder;
+  std::filesystem::create_directories(folder.path / "Localization/fr");
+  std::ofstream(folder.path / "Localization/fr/button.csv")
+      << "key,text\nbtn_ok,\"D'accord, \"\"mon ami\"\"\n!\"\nbtn_no,Non";
+  const auto original = std::exchange(AppPackage::folder, folder.path);
+
+  Localization texts;
+  int changes = 0;
+  texts.CultureInfoChanged.Add([&] { changes++; });
+  EXPECT_EQ(texts.Get("button", "btn_ok"), "#button-btn_ok");
+  texts.SetLocalCultureInfo("fr");
+  texts.SetLocalCultureInfo("fr");
+  EXPECT_EQ(changes, 1);
+  EXPECT_EQ(texts.Get("button", "btn_ok"), "D'accord, \"mon ami\"\n!");
+  EXPECT_EQ(texts.Get("button", "btn_no"), "Non");
+  EXPECT_EQ(texts.Get("popup", "btn_no"), "#popup-btn_no");
+  EXPECT_THROW(texts.Get("", "btn_no"), std::invalid_argument);
+  AppPackage::folder = original;
+
+  EXPECT_EQ(Locale::GetCultureInfoByLanguage(6), Locale::GetCultureInfoByLanguage(40));
+  EXPECT_EQ(Locale::GetCultureInfoByLanguage(42), "en");
+  EXPECT_EQ(Locale::GetCultureInfoByLanguage(Locale::Vietnamese), "vi");
+}
+
+TEST(Content, AllTextsAreSound) {
+  ContentCheck::Add(Corvel::Localization::CheckTexts);
+  for (const std::string& fault : ContentCheck::Run()) ADD_FAILURE() << fault;
+}
+
+}  // namespace
+}  // namespace Drevan
