@@ -1,9 +1,7 @@
 #include "game/core/text/localization.h"
 
-#include <fstream>
-#include <sstream>
-
 #include "engine/base/log.h"
+#include "engine/record/csv.h"
 #include "game/core/assets/app_package.h"
 #include "game/core/assets/content_check.h"
 #include "game/core/base/text_format.h"
@@ -12,43 +10,25 @@ namespace Corvel::Localization {
 
 using namespace Drevan;
 
-// Lines of "key,text"; a text in quotes may hold commas, doubled quotes and line breaks.
-static std::map<std::string, std::string, std::less<>> ReadSheet(const std::filesystem::path& file) {
-  std::ifstream stream(file, std::ios::binary);
-  std::string all = std::move(std::ostringstream() << stream.rdbuf()).str();
-  std::map<std::string, std::string, std::less<>> sheet;
-  std::string cells[2];
-  int cell = 0;
-  bool quoted = false;
-  for (std::size_t i = 0; i < all.size(); i++) {
-    char c = all[i];
-    if (c == '"' && quoted && i + 1 < all.size() && all[i + 1] == '"') {
-      cells[cell] += all[++i];
-    } else if (c == '"') {
-      quoted = !quoted;
-    } else if (c == ',' && !quoted && !cell) {
-      cell = 1;
-    } else if (c == '\n' && !quoted) {
-      sheet[std::exchange(cells[0], {})] = std::exchange(cells[1], {});
-      cell = 0;
-    } else if (c != '\r') {
-      cells[cell] += c;
-    }
-  }
-  if (cell) sheet[cells[0]] = cells[1];
-  return sheet;
-}
-
 LocalizeProvider::Sheet LocalizeProvider::Load(const std::string& culture, std::string_view category) {
-  if (category.empty()) throw std::invalid_argument("category is empty");
-  return ReadSheet(AppPackage::folder / "Localization" / culture / (ToLower(category) + ".csv"));
+  const std::string file = "Localization/" + culture + "/" + ToLower(category) + ".csv";
+  auto text = AppPackage::Read(file);
+  return text ? Engine::ReadTexts(*text, file) : Sheet();
 }
 
 std::string LocalizeProvider::Get(const std::string& culture, std::string_view category, std::string_view key) {
+  if (category.empty()) throw std::invalid_argument("category is empty");
   auto sheet = data.find(category);
-  if (sheet == data.end()) sheet = data.emplace(category, Load(culture, category)).first;
-  auto text = sheet->second.find(key);
-  return text != sheet->second.end() ? text->second : "#" + std::string(category) + "-" + std::string(key);
+  if (sheet == data.end()) {
+    sheet = data.emplace(category, Sheet()).first;
+    try {
+      sheet->second = Load(culture, category);
+    } catch (const Engine::FileError& error) {
+      Engine::Log::Error(error.what());
+    }
+  }
+  const std::string* text = sheet->second.Find(key);
+  return text ? *text : "#" + std::string(category) + "-" + std::string(key);
 }
 
 Localization& Localization::Current() {
@@ -79,12 +59,12 @@ void CheckTexts(ContentCheck& check) {
     for (const auto& culture : std::filesystem::directory_iterator(folder)) {
       const auto sheet = LocalizeProvider::Load(culture.path().filename(), category);
       for (const auto& [key, text] : original) {
-        auto found = sheet.find(key);
+        const std::string* found = sheet.Find(key);
         const std::string where = culture.path() / (category + ".csv: ") += key;
-        if (found == sheet.end()) {
+        if (!found) {
           check.Fault(where + " is missing");
-        } else if (int places = Places(found->second); places < 0 || places != Places(text)) {
-          check.Fault(where + " has other places to fill than the original: " + found->second);
+        } else if (int places = Places(*found); places < 0 || places != Places(text)) {
+          check.Fault(where + " has other places to fill than the original: " + *found);
         }
       }
     }

@@ -1,9 +1,9 @@
 #pragma once
 
 #include <map>
-#include <optional>
 #include <string>
 
+#include "engine/base/dict.h"
 #include "engine/base/signal.h"
 #include "game/core/text/locale.h"
 
@@ -16,7 +16,7 @@ namespace Corvel::Localization {
 // The texts of a language, by sheet and key. A sheet is read when one of its texts is first asked for.
 class LocalizeProvider {
  public:
-  using Sheet = std::map<std::string, std::string, std::less<>>;
+  using Sheet = Engine::Dict<std::string, std::string>;
   static Sheet Load(const std::string& culture, std::string_view category);
 
   // "#sheet-key" when there is no such text.

@@ -1,0 +1,50 @@
+#include "game/core/assets/tables.h"
+
+#include <typeindex>
+
+#include "engine/base/log.h"
+#include "engine/record/csv.h"
+#include "game/core/assets/app_package.h"
+
+namespace Drevan {
+
+static std::string Text(const std::string& path) {
+  auto text = AppPackage::Read(path + ".csv");
+  if (!text) throw Engine::FileError("no table " + path);
+  return *text;
+}
+
+const void* Tables::Find(std::string_view path, const std::type_info& type, const Engine::ValueType& fields,
+                         Kept (*make)()) {
+  static std::map<std::type_index, std::map<std::string, Kept, std::less<>>> all;
+  auto& tables = all[type];
+  auto found = tables.find(path);
+  if (found == tables.end()) {
+    found = tables.emplace(path, nullptr).first;
+    try {
+      Kept table = make();
+      Engine::ReadTable(fields, table.get(), Text(found->first), found->first + ".csv", Text, Engine::ReadMode::Strict);
+      found->second = table;
+    } catch (const std::exception& error) {
+      Engine::Log::Error(error.what());
+    }
+  }
+  return found->second.get();
+}
+
+bool Tables::Exists(std::string_view path) {
+  return std::filesystem::exists(AppPackage::folder / (std::string(path) + ".csv"));
+}
+
+std::string Tables::PathOf(std::string_view folder, std::string_view name, int variant) {
+  std::string common(folder), path = common + "_" + std::to_string(variant) + "/" + std::string(name);
+  return variant > 0 && Exists(path) ? path : common + "/" + std::string(name);
+}
+
+const std::string& TableFolder::PathOf(std::string_view name) {
+  auto found = paths.find(name);
+  if (found == paths.end()) found = paths.emplace(name, Tables::PathOf(folder, name, variant ? variant() : 0)).first;
+  return found->second;
+}
+
+}  // namespace Drevan

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+
+#include "engine/record/type.h"
+#include "game/core/services/type_name.h"
+
+namespace Drevan {
+
+// The tables of the app package, by their path without ending. Each is read when it is first asked for and kept as it
+// is. A missing or faulty one gives none, and is logged once.
+class Tables {
+ public:
+  template <class T>
+  static const T* Get(std::string_view path) {
+    return static_cast<const T*>(Find(path, typeid(T), Engine::typeOf<T>, [] { return Kept(new T()); }));
+  }
+  static bool Exists(std::string_view path);
+  // A number above 0 chooses another folder, "CSV/Shops_3" for "CSV/Shops", for all tables that it holds.
+  static std::string PathOf(std::string_view folder, std::string_view name, int variant);
+
+ private:
+  using Kept = std::shared_ptr<void>;
+  static const void* Find(std::string_view path, const std::type_info& type, const Engine::ValueType& fields,
+                          Kept (*make)());
+};
+
+// The tables of one area, in one folder, by their record's name.
+class TableFolder {
+ public:
+  // `variant` is asked when a table is first needed; the table then stays what it was.
+  explicit TableFolder(std::string folder, std::function<int()> variant = nullptr)
+      : folder(std::move(folder)), variant(std::move(variant)) {}
+
+  template <class T>
+  const T* Get(std::string_view name = Corvel::ContextSystem::ShortName<T>()) {
+    return Tables::Get<T>(PathOf(name));
+  }
+
+ private:
+  const std::string& PathOf(std::string_view name);
+
+  std::string folder;
+  std::function<int()> variant;
+  std::map<std::string, std::string, std::less<>> paths;
+};
+
+}  // namespace Drevan
