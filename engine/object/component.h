@@ -88,6 +88,7 @@ class Component : public Tracked {
   friend class Frame;
   friend class SceneObject;
   friend class Template;
+  friend class TemplateReader;
 
   const ComponentKind* kind = nullptr;
   SceneObject* object = nullptr;

@@ -32,14 +32,34 @@ const ComponentKind* ComponentKind::Find(std::string_view name) {
 }
 
 const ReferenceType* ReferenceType::Of(const ValueType& type) {
-  if (type.kind != ValueType::Kind::Custom || type.custom->read != &Detail::ReadReference) return nullptr;
+  if (type.kind != ValueType::Kind::Custom || type.custom->write != &Detail::WriteReference) return nullptr;
   return static_cast<const ReferenceType*>(type.custom);
 }
 
-bool Detail::ReadReference(void*, const Json& json, RecordReader& reader) {
-  return reader.Refuse(json, "what this points to follows from the names in the file");
+void Detail::WriteReference(const void*, RecordWriter& writer) { writer.json.Null(); }
+
+bool Detail::RefuseObject(const Json& json, RecordReader& reader) {
+  return reader.Refuse(json, "that object lacks the component that is wanted here");
 }
 
-void Detail::WriteReference(const void*, RecordWriter& writer) { writer.json.Null(); }
+bool Detail::ReadName(Name& name, const Json& json, RecordReader& reader) {
+  if (!json.IsText()) return reader.Refuse(json, "expected a text");
+  name = json.View();
+  return true;
+}
+
+void Detail::WriteName(const Name& name, RecordWriter& writer) { writer.json.Value(std::string_view(name.Text())); }
+
+bool Detail::ReadNumbers(float* numbers, int count, const Json& json, RecordReader& reader) {
+  if (!json.IsList() || int(json.Size()) > count) return reader.Refuse(json, "expected a list of numbers");
+  for (int i = 0; i < int(json.Size()); i++) numbers[i] = json[i].Float();
+  return true;
+}
+
+void Detail::WriteNumbers(const float* numbers, int count, RecordWriter& writer) {
+  writer.json.BeginList();
+  for (int i = 0; i < count; i++) writer.json.Value(numbers[i]);
+  writer.json.EndList();
+}
 
 }  // namespace Engine

@@ -2,6 +2,7 @@
 
 #include "engine/object/component.h"
 #include "engine/object/scene_object.h"
+#include "engine/object/values.h"
 #include "engine/record/record.h"
 
 // Describes a component's fields once, and makes it known by its name, for layouts, templates and copies:
@@ -53,17 +54,16 @@ struct ReferenceType : ValueType::Custom {
 
 namespace Detail {
 
-bool ReadReference(void* reference, const Json& json, RecordReader& reader);
+// In a template a reference names an object of the same template, "." being the component's own.
+SceneObject* FindNamed(const Json& json, RecordReader& reader);
+bool RefuseObject(const Json& json, RecordReader& reader);  // it lacks the component that is wanted
+// What stands for an object in a copy of its tree; itself when it is outside.
+Tracked* FindCopied(Tracked* original, void* copying);
 void WriteReference(const void* reference, RecordWriter& writer);
 
 template <class R, class T>
-constexpr ReferenceType DescribeReference() {
-  ReferenceType type{};
-  type.read = &ReadReference;
-  type.write = &WriteReference;
-  type.copy = [](void* to, const void* from, void*) { *static_cast<R*>(to) = *static_cast<const R*>(from); };
-  type.equal = [](const void* a, const void* b) { return *static_cast<const R*>(a) == *static_cast<const R*>(b); };
-  type.bind = [](void* reference, SceneObject& object) {
+struct ReferenceWork {
+  static bool Bind(void* reference, SceneObject& object) {
     T* found = nullptr;
     if constexpr (std::is_same_v<T, SceneObject>) {
       found = &object;
@@ -72,25 +72,45 @@ constexpr ReferenceType DescribeReference() {
     }
     if (found) *static_cast<R*>(reference) = found;
     return found != nullptr;
-  };
-  type.get = [](const void* reference) -> Tracked* {
+  }
+  static Tracked* Get(const void* reference) {
     T* target = static_cast<const R*>(reference)->Get();
     return target ? const_cast<Tracked*>(ToTracked(target)) : nullptr;
-  };
-  type.set = [](void* reference, Tracked* target) {
+  }
+  static bool Set(void* reference, Tracked* target) {
     T* fitting = dynamic_cast<T*>(target);
     if (target && !fitting) return false;
     *static_cast<R*>(reference) = fitting;
     return true;
-  };
-  type.fits = [](const Tracked* target) { return dynamic_cast<const T*>(target) != nullptr; };
-  type.kind = []() -> const ComponentKind* {
+  }
+  static bool Fits(const Tracked* target) { return dynamic_cast<const T*>(target) != nullptr; }
+  static const ComponentKind* Kind() {
     if constexpr (std::is_base_of_v<Component, T> && std::is_default_constructible_v<T>) {
       return &ComponentKind::Of<T>();
     } else {
       return nullptr;
     }
-  };
+  }
+  static bool Read(void* reference, const Json& json, RecordReader& reader) {
+    SceneObject* object = FindNamed(json, reader);
+    return object && (Bind(reference, *object) || RefuseObject(json, reader));
+  }
+  static void Copy(void* to, const void* from, void* copying) {
+    *static_cast<R*>(to) = *static_cast<const R*>(from);
+    if (Tracked* target = copying ? Get(from) : nullptr) Set(to, FindCopied(target, copying));
+  }
+  static bool Equal(const void* a, const void* b) { return *static_cast<const R*>(a) == *static_cast<const R*>(b); }
+};
+
+template <class R, class T>
+constexpr ReferenceType DescribeReference() {
+  using Work = ReferenceWork<R, T>;
+  ReferenceType type{{&Work::Read, &WriteReference, &Work::Copy, &Work::Equal},
+                     &Work::Bind,
+                     &Work::Get,
+                     &Work::Set,
+                     &Work::Fits,
+                     &Work::Kind};
   return type;
 }
 

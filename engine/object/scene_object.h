@@ -124,6 +124,7 @@ class SceneObject final : public Tracked {
   friend class Routines;
   friend class Scenes;
   friend class Template;
+  friend class TemplateReader;
 
   explicit SceneObject(std::string name) : name(std::move(name)) {}
   ~SceneObject() override;

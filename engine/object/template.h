@@ -18,6 +18,14 @@ class Template {
   Template(const Template&) = delete;
   Template& operator=(const Template&) = delete;
 
+  // A file of the app package:
+  //   {"name": "arrow", "layer": "ally_damage_box", "scale": 0.5,
+  //    "components": {"Projectile": {"speed": 9, "trail": "smoke"}, "CircleCollider": {"radius": 0.1}},
+  //    "children": [{"name": "smoke", "components": {"EffectPlayer": {"effect": "Tower/smoke"}}}]}
+  // "like" names a template to start from: components and children of the same class or name are then changed, others
+  // are added. A FileError tells what is wrong and where.
+  static std::unique_ptr<Template> Read(const Json& json);
+
   SceneObject& Pattern() const { return *pattern; }
 
   // A copy keeps the asset's name. References between parts of one template lead to the copy's own parts.
@@ -27,7 +35,9 @@ class Template {
 
  private:
   friend class Pool;
+  friend class TemplateReader;
   static SceneObject* CopyDetached(const SceneObject& original);
+  static SceneObject* CopyTree(const SceneObject& original);
 
   SceneObject* pattern;
 };
