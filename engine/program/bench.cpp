@@ -1,0 +1,49 @@
+#include "engine/program/bench.h"
+
+#include <chrono>
+#include <cstdio>
+
+namespace Engine {
+
+namespace {
+
+struct Figure {
+  std::string name, unit;
+  double most;
+  std::function<double()> measure;
+};
+
+std::vector<Figure>& Figures() {
+  static auto& figures = *new std::vector<Figure>;
+  return figures;
+}
+
+}  // namespace
+
+void Bench::Add(std::string name, std::string unit, double most, std::function<double()> measure) {
+  Figures().push_back({std::move(name), std::move(unit), most, std::move(measure)});
+}
+
+double Bench::Milliseconds(const std::function<void()>& act) {
+  auto begin = std::chrono::steady_clock::now();
+  act();
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+}
+
+bool Bench::Run(const std::string& only) {
+  bool good = true;
+  for (const Figure& figure : Figures()) {
+    if (!figure.name.starts_with(only)) continue;
+    std::array<double, 7> values;
+    for (double& value : values) value = figure.measure();
+    std::sort(values.begin(), values.end());
+    double median = values[values.size() / 2];
+    bool tooMuch = median > figure.most;
+    std::printf("%s %.4g %s%s\n", figure.name.c_str(), median, figure.unit.c_str(), tooMuch ? "  (too much)" : "");
+    std::fflush(stdout);
+    good = good && !tooMuch;
+  }
+  return good;
+}
+
+}  // namespace Engine

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+class Program;
+
+// Plays the program by a script, as fast as it can: one command a line, # begins a comment.
+//
+//   size 1280 720          seed 7                 wait 2.5             step 90
+//   until screen home 20   until text Victory 60  expect battle wave >= 3
+//   tap startBtn           tap 640 360            drag 900 500 300 500
+//   key back               type HELLO             shot home.png        print texts
+//
+// `wait` is in seconds and `step` in frames. A name finds a widget that can be tapped, or else a thing on the map.
+// `until` and `expect` fail with what was there instead.
+class Drive {
+ public:
+  // What only the rooms above can answer, for print, expect and until. When it answers with a JSON object, scripts
+  // compare one of its members: "expect battle wave >= 3".
+  static void AddWord(std::string word, std::function<std::string()> answer);
+
+  // False, with a line on the error output that names file and line, as soon as one line doesn't hold.
+  static bool Run(Program& program, const std::string& file);
+  static bool Run(Program& program, std::string_view script, const std::string& name);
+};
+
+}  // namespace Engine

@@ -1,0 +1,87 @@
+#include "engine/program/program.h"
+
+#include <chrono>
+#include <csignal>
+
+#include "engine/assets/assets.h"
+#include "engine/contacts/contacts.h"
+#include "engine/sound/sound.h"
+#include "engine/widgets/camera.h"
+#include "engine/widgets/canvas.h"
+#include "engine/widgets/input.h"
+
+namespace Engine {
+
+namespace {
+
+volatile std::sig_atomic_t asked = 0;
+
+Settings ReadSettings(const Program::Options& options) {
+  std::filesystem::path file = Folders::Of(options.name).config / "settings.json";
+  return Settings(std::filesystem::exists(file) ? file : std::filesystem::path(), options.name);
+}
+
+}  // namespace
+
+Program::Program(const Options& options)
+    : platform(ReadSettings(options), Folders::Of(options.name)),
+      graphics(Assets::Folder().string()),
+      window({.title = options.title, .headless = options.headless}, graphics.pictures, graphics.stamps),
+      widgets(graphics),
+      layouts((Assets::Folder() / "Layouts").string()),
+      list(graphics.pictures),
+      headless(options.headless) {
+  for (int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { asked = 1; });
+  Sound::Open((Assets::Folder() / "Sounds").string(), !headless);
+  widgets.playSound = [](std::string_view sound) { Sound::Play(sound); };
+  Glass::Set(window.Size());
+  Input::Reset();
+  Input::SetWindow(&window);
+  Frame::At(Moment::Input, [this] {
+    std::vector<InputEvent> events = window.Poll();
+    for (const InputEvent& event : events) {
+      if (event.kind == InputEvent::Kind::Resized) Glass::Set(event.at);
+      if (event.kind == InputEvent::Kind::Quit) asked = 1;
+    }
+    Input::Feed(events);
+  });
+  Frame::At(Moment::Answers, [this] { platform.Deliver(Time::RealDelta()); });
+  Frame::At(Moment::Draw, [this] {
+    Sound::Update(Time::RealDelta());
+    if (!headless) Draw();
+  });
+}
+
+Program::~Program() {
+  Input::SetWindow(nullptr);
+  Sound::Close();
+}
+
+void Program::Draw() {
+  list.Clear();
+  list.Fill({0, 0, Glass::Size().x, Glass::Size().y}, {0, 0, 0, 1});
+  Canvas::DrawAll(list);
+  window.Show(list);
+}
+
+bool Program::SavePicture(const std::string& file) {
+  Draw();
+  return window.Save(file);
+}
+
+void Program::Step(float realDelta) {
+  if (asked && !Frame::HasQuit()) Frame::Quit();
+  Frame::Run(realDelta);
+}
+
+void Program::Run() {
+  using Clock = std::chrono::steady_clock;
+  auto last = Clock::now();
+  while (!Frame::HasQuit()) {
+    auto now = Clock::now();
+    Step(std::chrono::duration<float>(now - last).count());
+    last = now;
+  }
+}
+
+}  // namespace Engine

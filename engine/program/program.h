@@ -1,0 +1,51 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/draw/graphics.h"
+#include "engine/draw/window.h"
+#include "engine/services/platform.h"
+#include "engine/time/frame.h"
+#include "engine/widgets/layouts.h"
+#include "engine/widgets/widget_kit.h"
+
+namespace Engine {
+
+// Everything that runs together: files and services, the window, what draws, and the world with its frame loop.
+class Program {
+ public:
+  struct Options {
+    std::string name;   // lower case: of the player's folders
+    std::string title;  // of the window
+    bool headless = false;
+  };
+  explicit Program(const Options& options);
+  ~Program();
+  Program(const Program&) = delete;
+  Program& operator=(const Program&) = delete;
+
+  // Until the window is closed, the program quits by itself, or a signal asks it to.
+  void Run();
+  // One turn of the loop. Headless, a picture is only made when somebody wants it.
+  void Step(float realDelta);
+  bool SavePicture(const std::string& file);
+
+ private:
+  void Draw();
+
+  Platform platform;
+
+ public:
+  Graphics graphics;
+  Window window;
+  WidgetKit widgets;
+  Layouts layouts;
+
+ private:
+  Frame::World world;
+  DrawList list;
+  bool headless;
+};
+
+}  // namespace Engine
