@@ -300,7 +300,7 @@ void Canvas::Draw(DrawList& list) {
       if (!node.part && !Grown(bounds, 60 * place.scale).Overlaps(Common(now.clip, glass))) continue;
       if (!clip || !(*clip == now.clip)) list.SetClip(*(clip = &now.clip));
       Look look{.tint = now.tint, .grey = now.grey};
-      if (node.widget) {
+      if (node.widget && node.widget->IsPainted()) {
         if (node.widget->PaintsItself()) look.tint = look.tint * node.widget->tint;
         if (!now.shifts) list.SetTransform(now.moved);
         Guarded(node.widget, [&] {

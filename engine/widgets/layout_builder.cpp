@@ -148,6 +148,7 @@ const LayoutBuilder::Property* LayoutBuilder::Property::Find(std::string_view na
       {"text", {[](W& w, J& v) {
          if (auto* l = As<Label>(w)) l->SetKey(v.View());
        }}},
+      {"fits", {[](W& w, J& v) { if (auto* l = As<Label>(w)) l->fits = v.Text(); }}},
       {"lines", {[](W& w, J& v) {
          if (auto* l = As<Label>(w)) l->lines = v.Int();
        }}},
@@ -167,7 +168,6 @@ const LayoutBuilder::Property* LayoutBuilder::Property::Find(std::string_view na
       {"window", {}},
       {"open", {}},
       {"close", {}},
-      {"fits", {}},
       {"icon", {}},
       {"without", {}},
   };

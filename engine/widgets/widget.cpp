@@ -237,6 +237,8 @@ const LabelStyle& Label::GetLook() const {
   if (!look) {
     auto made = std::make_shared<LabelStyle>(Graphics::Get().theme.Label(style));
     if (colour) made->colour = *colour;
+    if (outlineColour) made->outlineColour = *outlineColour;
+    if (!font.empty()) made->font = font;
     if (!outlined) made->outline = made->drop = 0;
     look = made;
   }
@@ -263,6 +265,28 @@ void Label::SetOutline(bool shows) {
   Changed();
 }
 
+void Label::SetOutlineColour(std::optional<Colour> wanted) {
+  if (outlineColour == wanted) return;
+  outlineColour = wanted;
+  look = nullptr;
+}
+
+const std::string& Label::Font() const { return GetLook().font; }
+
+void Label::SetFont(std::string_view file) {
+  if (font == file) return;
+  font = file;
+  look = nullptr;
+  Changed();
+}
+
+void Label::SetRevealed(float share) { revealed = share; }
+
+float Label::ShownSize() const {
+  if (Unit() == 0) return GetLook().size;
+  return Graphics::Get().texts.Lay(text, GetLook(), RoomIn(RestRect(), Unit())).height / Unit();
+}
+
 void Label::SetLines(int most) {
   if (lines == most) return;
   lines = most;
@@ -286,19 +310,41 @@ void Label::Draw(const Brush& brush) const {
   if (!text.empty()) Write(brush, text, GetLook());
 }
 
-void Label::Write(const Brush& brush, std::string_view words, const LabelStyle& style) const {
+TextRoom Label::RoomIn(const Rect& rect, float unit) const {
   const auto& [left, top, right, bottom] = box.pad;
-  const Rect& rect = brush.rect;
-  Vec2 size{rect.w - (left + right) * brush.unit, rect.h - (top + bottom) * brush.unit};
-  TextRoom room{.size = size, .align = box.align, .lines = lines, .unit = brush.unit};
-  Vec2 at{rect.x + left * brush.unit, rect.y + top * brush.unit};
-  Texts& texts = Graphics::Get().texts;
+  Vec2 size{rect.w - (left + right) * unit, rect.h - (top + bottom) * unit};
+  return {.size = size, .align = box.align, .lines = lines, .unit = unit};
+}
+
+bool Label::HasRoom() const {
+  TextRoom room = RoomIn(RestRect(), Unit());
+  if (lines > 1 && box.size.y == 0) room.size.y = 1e5f;  // it grows with its text
+  return text.empty() || Unit() == 0 || Graphics::Get().texts.Lay(text, GetLook(), room).fits;
+}
+
+void Label::Write(const Brush& brush, std::string_view words, const LabelStyle& style) const {
+  Vec2 at{brush.rect.x + box.pad.left * brush.unit, brush.rect.y + box.pad.top * brush.unit};
+  LabelStyle dear;
   if (brush.tooDear) {
-    LabelStyle dear = style;
+    dear = style;
     dear.colour = WidgetKit::Get().states.tooDear;
-    return brush.list.Write(texts.Lay(words, dear, room), at, brush.look.tint);
   }
-  brush.list.Write(texts.Lay(words, style, room), at, brush.look.tint);
+  const TextBlock& block =
+      Graphics::Get().texts.Lay(words, brush.tooDear ? dear : style, RoomIn(brush.rect, brush.unit));
+  if (revealed >= 1) return brush.list.Write(block, at, brush.look.tint);
+  // Whole lines first, then the part of the next one.
+  const Rect& rect = brush.rect;
+  float step = block.height * 1.3f, high = step * float(block.lines), rows = std::max(revealed, 0.f) * float(block.lines);
+  float top = at.y + (rect.y + rect.h - box.pad.bottom * brush.unit - at.y - high) * box.align.y;
+  float full = top + std::floor(rows) * step, margin = 0.2f * block.height;
+  float reach = (rows - std::floor(rows)) * block.size.x;
+  float left = at.x + (rect.x + rect.w - box.pad.right * brush.unit - at.x - block.size.x) * box.align.x;
+  for (const Rect& part : {Rect{rect.x - margin, rect.y - rect.h, rect.w + 2 * margin, full - rect.y + rect.h},
+                           Rect{left - margin, full, reach + margin, step}}) {
+    Rect before = brush.list.Clip(part);
+    brush.list.Write(block, at, brush.look.tint);
+    brush.list.SetClip(before);
+  }
 }
 
 }  // namespace Engine

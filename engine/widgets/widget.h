@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/draw/draw_list.h"
+#include "engine/draw/text.h"
 #include "engine/object/component.h"
 #include "engine/object/fields.h"
 #include "engine/widgets/arrange.h"
@@ -35,6 +36,7 @@ class Widget : public Component {
   void SetSize(Vec2 wanted);  // 0: the natural one
   Vec2 Offset() const;        // from the place that the layout gives, y up
   void SetOffset(Vec2 wanted);
+  float Unit() const { return unit; }  // pixels in one of its units
   Rect OnScreen() const;  // in pixels, y down, moved with all that it is in
 
   // --- how it looks
@@ -65,6 +67,8 @@ class Widget : public Component {
   void OnDisable() override;
 
   // --- for the canvas
+  // Switched off as a component, a widget keeps its place but shows nothing of its own.
+  virtual bool IsPainted() const { return IsEnabled(); }
   virtual Vec2 Natural() const;
   // How high it becomes at this width; none when it doesn't depend on it.
   virtual std::optional<float> HeightFor(float /*width*/, float /*unit*/) const { return std::nullopt; }
@@ -83,7 +87,6 @@ class Widget : public Component {
   virtual bool HasPicture() const { return false; }
   const FrameStyle* FrameLook() const;
   const Rect& RestRect() const { return screen; }  // in pixels of the canvas, before anything moved it
-  float Unit() const { return unit; }              // pixels in one of its units
   void DrawFrame(const Brush& brush, Look::Fill fill = Look::Fill::Whole, float amount = 1) const;
 
   Box box;
@@ -149,6 +152,13 @@ class Label : public Widget {
   void SetColour(std::optional<Colour> colour);  // in place of the style's
   void SetLines(int most);
   void SetOutline(bool shows);  // also the lower second copy
+  void SetOutlineColour(std::optional<Colour> colour);
+  const std::string& Font() const;
+  void SetFont(std::string_view file);      // in place of the style's; empty: the style's again
+  void SetRevealed(float share);            // writes only the beginning, for texts that come bit by bit
+  float ShownSize() const;                  // of the letters, in units, shrunk as they are
+  const std::string& MayShow() const { return fits; }  // patterns of the texts that code puts here
+  bool HasRoom() const;                                // for its text, as it was last arranged
 
   void OnEnable() override;
   Vec2 Natural() const override;
@@ -161,10 +171,13 @@ class Label : public Widget {
   void Translate();
   const LabelStyle& GetLook() const;
   void Write(const Brush& brush, std::string_view words, const LabelStyle& look) const;
+  TextRoom RoomIn(const Rect& rect, float unit) const;
 
-  std::string text, key, style = "text";
-  std::optional<Colour> colour;
+  std::string text, key, style = "text", fits;
+  std::optional<Colour> colour, outlineColour;
+  std::string font;
   int lines = 1;
+  float revealed = 1;
   bool outlined = true;
 
  private:
