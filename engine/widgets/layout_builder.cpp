@@ -148,7 +148,9 @@ const LayoutBuilder::Property* LayoutBuilder::Property::Find(std::string_view na
       {"text", {[](W& w, J& v) {
          if (auto* l = As<Label>(w)) l->SetKey(v.View());
        }}},
-      {"fits", {[](W& w, J& v) { if (auto* l = As<Label>(w)) l->fits = v.Text(); }}},
+      {"fits", {[](W& w, J& v) {
+         if (auto* l = As<Label>(w)) l->fits = v.Text();
+       }}},
       {"lines", {[](W& w, J& v) {
          if (auto* l = As<Label>(w)) l->lines = v.Int();
        }}},

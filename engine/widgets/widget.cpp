@@ -334,7 +334,8 @@ void Label::Write(const Brush& brush, std::string_view words, const LabelStyle& 
   if (revealed >= 1) return brush.list.Write(block, at, brush.look.tint);
   // Whole lines first, then the part of the next one.
   const Rect& rect = brush.rect;
-  float step = block.height * 1.3f, high = step * float(block.lines), rows = std::max(revealed, 0.f) * float(block.lines);
+  float step = block.height * 1.3f, high = step * float(block.lines),
+        rows = std::max(revealed, 0.f) * float(block.lines);
   float top = at.y + (rect.y + rect.h - box.pad.bottom * brush.unit - at.y - high) * box.align.y;
   float full = top + std::floor(rows) * step, margin = 0.2f * block.height;
   float reach = (rows - std::floor(rows)) * block.size.x;

@@ -37,7 +37,7 @@ class Widget : public Component {
   Vec2 Offset() const;        // from the place that the layout gives, y up
   void SetOffset(Vec2 wanted);
   float Unit() const { return unit; }  // pixels in one of its units
-  Rect OnScreen() const;  // in pixels, y down, moved with all that it is in
+  Rect OnScreen() const;               // in pixels, y down, moved with all that it is in
 
   // --- how it looks
   const std::string& FrameName() const { return frame; }
@@ -154,9 +154,9 @@ class Label : public Widget {
   void SetOutline(bool shows);  // also the lower second copy
   void SetOutlineColour(std::optional<Colour> colour);
   const std::string& Font() const;
-  void SetFont(std::string_view file);      // in place of the style's; empty: the style's again
-  void SetRevealed(float share);            // writes only the beginning, for texts that come bit by bit
-  float ShownSize() const;                  // of the letters, in units, shrunk as they are
+  void SetFont(std::string_view file);                 // in place of the style's; empty: the style's again
+  void SetRevealed(float share);                       // writes only the beginning, for texts that come bit by bit
+  float ShownSize() const;                             // of the letters, in units, shrunk as they are
   const std::string& MayShow() const { return fits; }  // patterns of the texts that code puts here
   bool HasRoom() const;                                // for its text, as it was last arranged
 

@@ -1,6 +1,7 @@
-#include <chrono>
 #include <fstream>
+#include <sstream>
 
+#include "engine/record/csv.h"
 #include "engine/widgets/screen_check.h"
 #include "tests/engine/widgets/stage.h"
 
@@ -18,23 +19,9 @@ const std::map<std::string, std::string, std::less<>>& TextsOfGame() {
     std::map<std::string, std::string, std::less<>> all;
     for (const auto& file : fs::directory_iterator("assets/Localization/en")) {
       std::ifstream in(file.path());
-      std::string text(std::istreambuf_iterator<char>(in), {}), cell, key;
-      bool quoted = false;
-      for (std::size_t i = 0; i < text.size(); i++) {
-        char c = text[i];
-        if (c == '"' && quoted && text[i + 1] == '"') {
-          cell += text[++i];
-        } else if (c == '"') {
-          quoted = !quoted;
-        } else if (c == ',' && !quoted && key.empty()) {
-          key.swap(cell);
-        } else if (c == '\n' && !quoted) {
-          all[file.path().stem().string() + "." + key] = cell;
-          key.clear(), cell.clear();
-        } else if (c != '\r') {
-          cell += c;
-        }
-      }
+      std::string text(std::istreambuf_iterator<char>(in), {});
+      for (const auto& [key, said] : ReadTexts(text, file.path().string()))
+        all[file.path().stem().string() + "." + key] = said;
     }
     return all;
   }();
@@ -74,12 +61,14 @@ class ScreensTest : public StageTest {
     std::vector<std::string> all;
     for (const auto& file : fs::directory_iterator(samples))
       if (!file.is_directory()) all.push_back(file.path().stem());
+    all.push_back("gallery");
     std::sort(all.begin(), all.end());
     return all;
   }
 };
 
-TEST_F(ScreensTest, EveryTextHasRoomAndEveryButtonIsLargeEnough) {
+// SCREEN_PICTURES=folder:1280x720[:sample,sample] keeps them as pictures.
+TEST_F(ScreensTest, EveryTextHasRoomEveryButtonIsLargeEnoughAndNothingIsMissing) {
   auto like = [](std::string_view pattern) {
     std::vector<std::string> texts;
     std::string_view head = pattern.substr(0, pattern.find('*'));
@@ -88,52 +77,38 @@ TEST_F(ScreensTest, EveryTextHasRoomAndEveryButtonIsLargeEnough) {
       if (head.size() < pattern.size() ? it->first.ends_with(tail) : it->first == pattern) texts.push_back(it->second);
     return texts;
   };
-  Glass::Set({1920, 1080});
-  for (const std::string& sample : AllSamples()) {
-    Open(sample, false);
-    Frames(1);
-    for (const std::string& fault : FaultsOn(*canvas, like)) ADD_FAILURE() << sample << ": " << fault;
-    canvas->Object().DestroyChildren();
-    Frames(1);
+  int width = 1920, height = 1080;
+  std::string folder, names;
+  if (const char* wanted = std::getenv("SCREEN_PICTURES")) {
+    std::istringstream parts(wanted);
+    std::string size;
+    std::getline(std::getline(std::getline(parts, folder, ':'), size, ':'), names);
+    std::sscanf(size.c_str(), "%dx%d", &width, &height);
+    names = "," + names + ",";
   }
-}
-
-// SCREEN_PICTURES=folder:1280x720[:sample,sample] draws them.
-TEST_F(ScreensTest, Pictures) {
-  const char* wanted = std::getenv("SCREEN_PICTURES");
-  if (!wanted) GTEST_SKIP();
-  std::string folder = wanted, names;
-  std::size_t colon = folder.find(':');
-  int width = 1280, height = 720;
-  if (colon != std::string::npos) {
-    std::string rest = folder.substr(colon + 1);
-    folder.resize(colon);
-    std::sscanf(rest.c_str(), "%dx%d", &width, &height);
-    colon = rest.find(':');
-    if (colon != std::string::npos) names = "," + rest.substr(colon + 1) + ",";
-  }
+  float notch = width > 2 * height ? float(height) / 13 : 0;  // as phones of that shape have
+  Glass::Set({float(width), float(height)}, {notch, 0, notch, 0});
   Window window({.title = "", .width = width, .height = height, .headless = true}, Drawing().pictures,
                 Drawing().stamps);
-  float notch = width > 2 * height ? float(height) / 13 : 0;
-  Glass::Set({float(width), float(height)}, {notch, 0, notch, 0});
   DrawList list(Drawing().pictures);
-  auto all = AllSamples();
-  all.push_back("gallery");
-  for (const std::string& sample : all) {
-    if (!names.empty() && names.find("," + sample + ",") == std::string::npos) continue;
-    Open(sample);
-    Frames(60, 0.05f);
-    list.Clear();
-    auto start = std::chrono::steady_clock::now();
-    Canvas::DrawAll(list);
-    std::chrono::duration<double, std::milli> first = std::chrono::steady_clock::now() - start;
-    start = std::chrono::steady_clock::now();
+  std::string sample;
+  Log::Listener hear([&](Log::Level level, std::string_view line) {
+    if (level >= Log::Level::Warning) ADD_FAILURE() << sample << ": " << line;
+  });
+  for (const std::string& one : AllSamples()) {
+    if (names.size() > 2 && names.find("," + one + ",") == std::string::npos) continue;
+    sample = one;
+    Open(sample, !folder.empty());
+    Frames(folder.empty() ? 1 : 40, 0.05f);
     list.Clear();
     Canvas::DrawAll(list);
-    std::chrono::duration<double, std::milli> second = std::chrono::steady_clock::now() - start;
-    window.Show(list);
-    window.Save(folder + "/" + sample + ".png");
-    std::printf("%s: first %.2f ms, then %.3f ms\n", sample.c_str(), first.count(), second.count());
+    EXPECT_FALSE(list.Empty()) << sample;
+    if (folder.empty()) {
+      for (const std::string& fault : FaultsOn(*canvas, like)) ADD_FAILURE() << sample << ": " << fault;
+    } else {
+      window.Show(list);
+      window.Save(folder + "/" + sample + ".png");
+    }
     canvas->Object().DestroyChildren();
     Frames(1);
   }
