@@ -99,8 +99,8 @@ class Component : public Tracked {
 // The described fields of a class, if it has any.
 template <class T>
 const Record* FieldsOf() {
-  if constexpr (requires(const T* t) { DescribeRecord(t); }) {
-    return &DescribeRecord(static_cast<const T*>(nullptr));
+  if constexpr (requires(const T* t) { DescribeRecord<void>(t); }) {
+    return &DescribeRecord<void>(static_cast<const T*>(nullptr));
   } else {
     return nullptr;
   }

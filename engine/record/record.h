@@ -38,7 +38,7 @@
 #define COMPUTED(Name) (Name)
 
 #define ENGINE_DESCRIBE(Class, base, names, ...)                                                                  \
-  template <class = void>                                                                                         \
+  template <class>                                                                                                \
   const Engine::Record& DescribeRecord(const Class*) {                                                            \
     static const Engine::Record& record =                                                                         \
         *new Engine::Record(typeid(Class), #Class, names, {ENGINE_EACH(ENGINE_FIELD, Class, __VA_ARGS__)}, base); \
@@ -166,7 +166,7 @@ Record::Base BaseOf() {
           }};
 }
 
-template <class A, class B>
+template <class, class A, class B>
 const Record& DescribeRecord(const std::pair<A, B>*) {
   using Pair = std::pair<A, B>;
   static const Record& record =

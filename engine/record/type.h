@@ -68,7 +68,7 @@ struct ValueType {
   void SetReal(void* value, double number) const;
 };
 
-template <class A, class B>
+template <class, class A, class B>
 const Record& DescribeRecord(const std::pair<A, B>*);
 
 // A derived class without a RECORD_OF would pass as its base.
@@ -76,7 +76,7 @@ void CheckRecord(const Record& record, const std::type_info& type);
 
 template <class Class>
 const Record& RecordOf() {
-  const Record& record = DescribeRecord(static_cast<const Class*>(nullptr));
+  const Record& record = DescribeRecord<void>(static_cast<const Class*>(nullptr));
   if constexpr (std::is_class_v<Class>) CheckRecord(record, typeid(Class));
   return record;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/vec.h"
-#include "engine/object/component.h"
+#include "engine/object/fields.h"
 
 namespace Engine {
 
@@ -31,5 +31,6 @@ class Camera final : public Component {
   void OnEnable() override;
   void OnDisable() override;
 };
+COMPONENT(Camera, size, isMain)
 
 }  // namespace Engine

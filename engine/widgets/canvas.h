@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/draw/draw_list.h"
-#include "engine/object/component.h"
+#include "engine/object/fields.h"
 #include "engine/widgets/arrange.h"
 #include "engine/widgets/camera.h"
 
@@ -20,12 +20,14 @@ class CanvasGroup final : public Component {
   bool interactable = true;
   bool blocksTouches = true;  // else touches go through to what lies behind
 };
+COMPONENT(CanvasGroup, alpha, interactable, blocksTouches)
 
 // Draws its object, and takes touches for it, above everything of a lower order on the canvas. Others have order 0.
 class DrawOrder final : public Component {
  public:
   int drawOrder = 1;
 };
+COMPONENT(DrawOrder, drawOrder)
 
 // A component that draws itself between widgets: an effect, a figure.
 class CanvasPart {
@@ -118,5 +120,6 @@ class Canvas final : public Component {
   float lastUnit = 0;
   bool refreshing = false;
 };
+COMPONENT(Canvas, reference, match, board, layer, takesTouches)
 
 }  // namespace Engine

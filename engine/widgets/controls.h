@@ -31,6 +31,8 @@ class Button : public Image, public PointerTarget {
 
  protected:
   friend class LayoutBuilder;
+  template <class>
+  friend const Record& DescribeRecord(const Button*);
   virtual void Act() { onClick(); }
   bool CanUse() const;
 
@@ -41,6 +43,7 @@ class Button : public Image, public PointerTarget {
   bool pressed = false;
   double releasedAt = -1;
 };
+COMPONENT_OF(Button, Image, sound, interactable, tooDear)
 
 // A button that is on or off. The part named "tick" shows when it is on.
 class Toggle : public Button {
@@ -56,10 +59,12 @@ class Toggle : public Button {
 
  protected:
   friend class LayoutBuilder;
+  template <class>
+  friend const Record& DescribeRecord(const Toggle*);
   void Act() override;
   bool isOn = true;
 };
-COMPONENT(Toggle, tick)
+COMPONENT_OF(Toggle, Button, tick, isOn)
 
 // A value between two bounds, to be dragged. Its parts are named "fill" and "handle".
 class Slider : public Widget, public PointerTarget, public DragTarget {
@@ -85,12 +90,14 @@ class Slider : public Widget, public PointerTarget, public DragTarget {
 
  protected:
   friend class LayoutBuilder;
+  template <class>
+  friend const Record& DescribeRecord(const Slider*);
   void DragTo(Vec2 pixel);
   void ShowValue();
   float value = 0, least = 0, most = 1;
   bool whole = false;
 };
-COMPONENT(Slider, fill, handle)
+COMPONENT_OF(Slider, Widget, fill, handle, value, least, most, whole)
 
 // Keeps touches from what lies behind it, and may darken it.
 class Blocker : public Widget {
@@ -101,7 +108,10 @@ class Blocker : public Widget {
 
  protected:
   friend class LayoutBuilder;
+  template <class>
+  friend const Record& DescribeRecord(const Blocker*);
   std::string shade;
 };
+COMPONENT_OF(Blocker, Widget, shade)
 
 }  // namespace Engine

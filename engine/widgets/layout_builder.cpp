@@ -203,24 +203,10 @@ Json LayoutBuilder::Sources::Say(Json said) const {
   return user ? user->Say((*user)[said.View().substr(1)]) : Json();
 }
 
-SceneObject& LayoutBuilder::Build(SceneObject* parent) {
-  Json json = layouts.File(file);
-  if (!json) throw FileError("there is no layout " + file);
-  std::string name = json["asset"].Text(file);
-  SceneObject& root = SceneObject::Make(name.substr(name.rfind('/') + 1), parent);
-  root.SetActive(false);
-  top = &root;
-  try {
-    Values all{values, {}};
-    auto [kind, field, where] = KindOf(json);
-    static const Json nothing = Json::Parse("{}");
-    AddOne(nothing, file, "", root, &all, values, nullptr, nullptr);
-  } catch (...) {
-    root.Destroy();
-    throw;
-  }
-  root.SetActive(!json["hidden"].Bool());
-  return root;
+void LayoutBuilder::Build(const Json& values) {
+  Values all{values, {}};
+  static const Json nothing = Json::Parse("{}");
+  AddOne(nothing, file, "", root, &all, values, nullptr, nullptr);
 }
 
 void LayoutBuilder::Add(const Json& json, SceneObject& parent, Values* fills, const Sources* user, Scope* scope) {
@@ -271,7 +257,7 @@ void LayoutBuilder::AddOne(const Json& json, std::string_view kind, std::string_
   for (int i = 3; i >= 0; i--)
     for (auto [key, said] : from.list[i]) {
       const Property* property = key.empty() ? nullptr : Property::Find(key);
-      if (!property || !property->set || (&object == top && key == "hidden")) continue;
+      if (!property || !property->set || (&object == &root && key == "hidden")) continue;
       bool isField = i == 0 && !property->isFlag && said.GetKind() == Json::Kind::Bool;  // of the same name
       if (Json what = isField ? Json() : from.Say(said)) property->set(widget, what);
     }
@@ -384,7 +370,7 @@ void LayoutBuilder::FindPlace(Scope& scope, const Field& field, const ReferenceT
   if (!isObject && !kind) return;
 
   if (!leftOver) {
-    leftOver = &SceneObject::Make("leftOver", top);
+    leftOver = &SceneObject::Make("leftOver", &root);
     auto& column = leftOver->Add<Widget>();
     column.box.flow = Flow::Column;
     column.box.gap = {8, 8};

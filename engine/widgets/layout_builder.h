@@ -20,9 +20,10 @@ struct ReferenceType;
 // Makes the objects of one layout and ties them to the fields of the components around them.
 class LayoutBuilder {
  public:
-  LayoutBuilder(Layouts& layouts, std::string file, Json values)
-      : layouts(layouts), file(std::move(file)), values(std::move(values)) {}
-  SceneObject& Build(SceneObject* parent);
+  // `root` is switched off, or has no parent: nothing in it may be created before all is there.
+  LayoutBuilder(Layouts& layouts, std::string file, SceneObject& root)
+      : layouts(layouts), file(std::move(file)), root(root) {}
+  void Build(const Json& values);
 
  private:
   struct Property;
@@ -67,8 +68,7 @@ class LayoutBuilder {
 
   Layouts& layouts;
   std::string file;
-  Json values;
-  SceneObject* top = nullptr;
+  SceneObject& root;
   SceneObject* leftOver = nullptr;  // the column of those that the file doesn't place
 };
 

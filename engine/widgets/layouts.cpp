@@ -26,6 +26,12 @@ std::string AssetIn(const fs::path& file) {
   return {};
 }
 
+// The last part of the path that the code asks for.
+std::string NameOf(std::string_view name, const Json& file) {
+  std::string path = file["asset"].Text(name);
+  return path.substr(path.rfind('/') + 1);
+}
+
 }  // namespace
 
 Layouts::Layouts(std::string folder) : folder(std::move(folder)) { current = this; }
@@ -65,7 +71,27 @@ Json Layouts::File(std::string_view name) {
 }
 
 SceneObject& Layouts::Make(std::string_view name, SceneObject* parent, const Json& values) {
-  return LayoutBuilder(*this, std::string(name), values).Build(parent);
+  Json file = File(name);
+  if (!file) throw FileError("there is no layout " + std::string(name));
+  SceneObject& root = SceneObject::Make(NameOf(name, file), parent);
+  root.SetActive(false);  // so that nothing is created before all is there
+  try {
+    LayoutBuilder(*this, std::string(name), root).Build(values);
+  } catch (...) {
+    root.Destroy();
+    throw;
+  }
+  root.SetActive(!file["hidden"].Bool());
+  return root;
+}
+
+std::unique_ptr<Template> Layouts::MakeTemplate(std::string_view name) {
+  if (!Has(name)) return nullptr;
+  Json file = File(name);
+  auto made = std::make_unique<Template>(NameOf(name, file));
+  LayoutBuilder(*this, std::string(name), made->Pattern()).Build({});
+  made->Pattern().SetActive(!file["hidden"].Bool());
+  return made;
 }
 
 std::vector<Layouts::Gap> Layouts::TakeGaps() {

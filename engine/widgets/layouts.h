@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/base/json.h"
-#include "engine/object/scene_object.h"
+#include "engine/object/template.h"
 
 namespace Engine {
 
@@ -26,6 +26,8 @@ class Layouts {
   // Its widgets with their components, all fields set before the first of them is created. `values` stands for what
   // code would set, by field: a text, a picture, a number, whether it shows, or any property. Throws a FileError.
   SceneObject& Make(std::string_view name, SceneObject* parent = nullptr, const Json& values = {});
+  // The same as a pattern, for the pool; none when there is no such layout.
+  std::unique_ptr<Template> MakeTemplate(std::string_view name);
 
   // What the content check wants to know of the last ones made: fields without a place, names without a field, classes
   // that nothing describes.

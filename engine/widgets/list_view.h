@@ -66,5 +66,6 @@ class ListView : public ScrollView {
   Cell taken;  // the last one handed out
   bool filling = false;
 };
+COMPONENT_OF(ListView, ScrollView)
 
 }  // namespace Engine

@@ -37,6 +37,8 @@ class ScrollView : public Widget, public DragTarget {
 
  protected:
   friend class LayoutBuilder;
+  template <class>
+  friend const Record& DescribeRecord(const ScrollView*);
   // Takes content of this extent; `from` is where it begins.
   void SetContent(Vec2 from, Vec2 to);
   void MoveTo(Vec2 place);
@@ -50,5 +52,6 @@ class ScrollView : public Widget, public DragTarget {
   bool dragged = false;
   std::uint32_t tween = 0;
 };
+COMPONENT_OF(ScrollView, Widget, across, along)
 
 }  // namespace Engine

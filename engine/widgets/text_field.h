@@ -32,6 +32,8 @@ class TextField : public Label, public PointerTarget {
 
  protected:
   friend class LayoutBuilder;
+  template <class>
+  friend const Record& DescribeRecord(const TextField*);
   std::string value;
   Takes takes = Takes::Any;
   int limit = 0;
@@ -41,5 +43,7 @@ class TextField : public Label, public PointerTarget {
   std::size_t caret = 0;  // in bytes
   double caretSince = 0;
 };
+ENUM(TextField::Takes, Any, Whole, Secret)
+COMPONENT_OF(TextField, Label, value, takes, limit)
 
 }  // namespace Engine

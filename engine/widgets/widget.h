@@ -16,6 +16,15 @@ namespace Engine {
 class Canvas;
 struct LabelStyle;
 
+ENUM(Flow, Free, Row, Column, Grid)
+ENUM(Fit, None, Cover, Height)
+RECORD(Edges, left, top, right, bottom)
+RECORD(Colour, r, g, b, a)
+RECORD(Picture, id)
+RECORD(Box, left, top, right, bottom, size, move, gap, scrolled, align, pad, scale, grow, columns, flow, fit, bleed,
+       loose)
+ENUM(Look::Fill, Whole, Right, Round)
+
 // What a widget draws itself with.
 struct Brush {
   DrawList& list;
@@ -100,6 +109,8 @@ class Widget : public Component {
  private:
   friend class Canvas;
   friend class LayoutBuilder;
+  template <class>
+  friend const Record& DescribeRecord(const Widget*);
   void Finish();
 
   static std::uint32_t changes;
@@ -115,6 +126,7 @@ class Widget : public Component {
   std::uint32_t passingTween = 0;
   mutable const FrameStyle* frameLook = nullptr;
 };
+COMPONENT(Widget, box, placed, frame, idle, appear, cell, tint, alpha, grey, solid)
 
 // Shows a picture in its proportions.
 class Image : public Widget {
@@ -134,12 +146,15 @@ class Image : public Widget {
 
  protected:
   friend class LayoutBuilder;
+  template <class>
+  friend const Record& DescribeRecord(const Image*);
   std::string address;  // until it is first needed
   mutable Picture picture;
   Look::Fill fill = Look::Fill::Whole;
   float amount = 1;
   bool flip = false;
 };
+COMPONENT_OF(Image, Widget, address, picture, fill, amount, flip)
 
 // Writes a text, as large as its room allows between the limits of its style.
 class Label : public Widget {
@@ -168,6 +183,8 @@ class Label : public Widget {
 
  protected:
   friend class LayoutBuilder;
+  template <class>
+  friend const Record& DescribeRecord(const Label*);
   void Translate();
   const LabelStyle& GetLook() const;
   void Write(const Brush& brush, std::string_view words, const LabelStyle& look) const;
@@ -183,5 +200,6 @@ class Label : public Widget {
  private:
   mutable std::shared_ptr<const LabelStyle> look;
 };
+COMPONENT_OF(Label, Widget, text, key, style, fits, colour, outlineColour, font, lines, outlined)
 
 }  // namespace Engine

@@ -83,6 +83,21 @@ TEST_F(WidgetsTest, ALayoutFillsItsControllersFieldsBeforeAnythingIsCreated) {
   EXPECT_EQ(gaps[1].name, "noField");
 }
 
+TEST_F(WidgetsTest, ALayoutIsATemplateForThePool) {
+  auto pattern = layouts.MakeTemplate(partyFile);
+  auto& first = *Pool::Spawn(*pattern, &canvas->Object()).Get<PartyScreen>();
+  auto& second = *Pool::Spawn(*pattern, &canvas->Object()).Get<PartyScreen>();
+  EXPECT_TRUE(first.wasReady && second.wasReady);
+  EXPECT_EQ(second.btnGo->Object().Parent(), &second.Object());
+  Frames(1);
+  EXPECT_EQ(first.btnGo->OnScreen(), second.btnGo->OnScreen());
+  // A copy of what was arranged already stands where it belongs in its new place.
+  auto& copy = *Template::Copy(first.btnGo->Object(), first.cake.Get()).Get<Button>();
+  Frames(1);
+  EXPECT_EQ(copy.Offset(), Vec2());
+  EXPECT_EQ(layouts.MakeTemplate("nowhere"), nullptr);
+}
+
 TEST_F(WidgetsTest, BrokenLayoutsNameFileAndLineAndLeaveNothingBehind) {
   std::size_t before = canvas->Object().Children().size();
   try {
