@@ -75,8 +75,10 @@ class GalleryScreen : public Component, public ListSource {
       shade.Play("fade", true);
     }
     SceneObject& screen = Layouts::Get().Make(layout, &room);
-    for (auto [name, text] : {std::pair("txtTile", "popup.warning_txt"), std::pair("txtContent", "popup.quit_notice")})
-      if (SceneObject* found = screen.Child(name)) found->Get<Label>()->SetKey(text);
+    if (SceneObject* title = screen.Child("txtTile")) title->Get<Label>()->SetText("Careful");
+    screen.Child("txtContent")->Get<Label>()->SetText("This is all there is to say.");
+    for (auto [name, text] : {std::pair("btnYes", "Yes"), std::pair("btnNo", "No")})
+      if (SceneObject* button = screen.Child(name)) button->Get<Button>()->GetLabel()->SetText(text);
     auto* root = screen.Get<Widget>();
     root->Play(file["open"].View(), true);
     auto close = [root = Ref<Widget>(root), dusk = Ref<SceneObject>(dusk), closes] {

@@ -24,7 +24,7 @@ void Button::OnPointerUp(Vec2) {
   pressed = false;
   releasedAt = Time::RealNow();
   const auto& play = WidgetKit::Get().playSound;
-  if (play && !sound.empty()) play(sound);
+  if (play && !sound.empty()) play("Sounds/Sfx/UI/" + sound);
 }
 
 void Button::OnPointerClick(Vec2) { Click(); }

@@ -4,7 +4,8 @@
 
 namespace Engine {
 
-// One of several choices; the others fold out below. Its layout is "cells/dropdown".
+// One of several choices; the others fold out below it, or above when there is more room. Its layout is
+// "cells/dropdown".
 class DropDown : public Component {
  public:
   Signal<int> onChanged;  // also when code changes it
@@ -17,14 +18,17 @@ class DropDown : public Component {
   void Open(bool open);
 
   void OnCreate() override;
+  void OnUpdate() override;
   void OnDisable() override;
 
   Ref<Button> button;
   Ref<Label> caption;
-  Ref<SceneObject> list;  // what folds out
-  Ref<Widget> content;    // where the choices stand
+  Ref<Widget> list;     // what folds out
+  Ref<Widget> content;  // where the choices stand
 
  private:
+  void MakeRoom();
+
   std::vector<std::string> options;
   int index = 0;
 };

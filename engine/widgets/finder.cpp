@@ -2,6 +2,7 @@
 
 #include "engine/object/scene_object.h"
 #include "engine/widgets/canvas.h"
+#include "engine/widgets/controls.h"
 #include "engine/widgets/input.h"
 #include "engine/widgets/pointer_target.h"
 #include "engine/widgets/widget.h"
@@ -36,13 +37,25 @@ std::string Plain(std::string_view text) {
 
 const Label* AsText(const Widget& widget) {
   auto* label = dynamic_cast<const Label*>(&widget);
-  return label && !label->Text().empty() ? label : nullptr;
+  return label && !label->ShownText().empty() ? label : nullptr;
 }
 
 SceneObject* TargetAbove(SceneObject* object) {
   for (; object; object = object->Parent())
     if (auto* target = object->Get<PointerTarget>(); target && target->WantsPointer()) return object;
   return nullptr;
+}
+
+bool IsIn(const SceneObject& object, const SceneObject& outer) {
+  const SceneObject* one = &object;
+  while (one && one != &outer) one = one->Parent();
+  return one != nullptr;
+}
+
+bool CanBeUsed(const Widget& widget) {
+  const SceneObject* target = TargetAbove(&widget.Object());
+  auto* button = target ? target->Get<Button>() : nullptr;
+  return Canvas::CanBeUsed(widget) && (!button || button->IsInteractable());
 }
 
 // Where in its part that shows a tap meets it, or what the object takes touches for.
@@ -53,9 +66,10 @@ bool FindPoint(const Seen& one, Vec2& at, std::string& coveredBy) {
     auto under = Input::Under(pixel);
     if (under.empty()) continue;
     if (wanted && TargetAbove(&under.front()->Object()) == wanted) return at = pixel, true;
-    // Many cells put their button over what it says.
+    // A cell is tapped by the button in it, and many cells put their button over what it says.
     SceneObject* top = TargetAbove(&under.front()->Object());
-    if (!wanted && top && top->Parent() == one.widget->Object().Parent()) return at = pixel, true;
+    const SceneObject& own = one.widget->Object();
+    if (!wanted && top && (top->Parent() == own.Parent() || IsIn(*top, own))) return at = pixel, true;
     coveredBy = under.front()->Object().GetName();
   }
   return false;
@@ -70,13 +84,13 @@ Found ToTap(std::string_view name) {
     for (std::size_t i = all.size(); i-- > 0;) {
       const Seen& one = all[i];
       const Label* label = byText ? AsText(*one.widget) : nullptr;
-      bool fits = byText ? label && Plain(label->Text()) == text : one.widget->Object().GetName() == name;
+      bool fits = byText ? label && Plain(label->ShownText()) == text : one.widget->Object().GetName() == name;
       if (!fits) continue;
       Vec2 at;
       std::string cover;
       if (!FindPoint(one, at, cover)) {
         why = "\"" + std::string(name) + "\" " + (cover.empty() ? "takes no taps" : "is covered by " + cover);
-      } else if (!Canvas::CanBeUsed(*one.widget)) {
+      } else if (!CanBeUsed(*one.widget)) {
         why = "\"" + std::string(name) + "\" can't be used now";
       } else {
         return {one.widget, at, ""};
@@ -88,7 +102,7 @@ Found ToTap(std::string_view name) {
 std::vector<std::string> Texts() {
   std::vector<std::string> texts;
   for (const Seen& one : All())
-    if (const Label* label = AsText(*one.widget)) texts.push_back(label->Text());
+    if (const Label* label = AsText(*one.widget)) texts.push_back(label->ShownText());
   return texts;
 }
 

@@ -18,6 +18,7 @@ class TextField : public Label, public PointerTarget {
   void SetTakes(Takes what) { takes = what; }
   void SetLimit(int letters) { limit = letters; }  // 0: none
   bool HasFocus() const;
+  const std::string& ShownText() const override { return value.empty() ? text : value; }
 
   void OnPointerClick(Vec2 at) override;
   void OnDisable() override;

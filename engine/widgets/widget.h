@@ -160,6 +160,7 @@ COMPONENT_OF(Image, Widget, address, picture, fill, amount, flip)
 class Label : public Widget {
  public:
   const std::string& Text() const { return text; }
+  virtual const std::string& ShownText() const { return text; }
   void SetText(std::string_view wanted);
   void SetKey(std::string_view sheetAndKey);  // in the player's language, looked up again whenever it appears
   const std::string& StyleName() const { return style; }
