@@ -20,11 +20,13 @@
 //   PROPERTY(field)     a field whose key begins with a capital letter,
 //   COMPUTED(Name)      an operation without arguments, whose result is written and never read.
 //
-// Descriptions are templates so that only those files pay for them that read, write or copy a record.
+// Descriptions are templates so that only those files pay for them that read, write or copy a record. But every file
+// that sees the RECORD_OF of a class with virtual operations compiles that class whole: put it into the .cpp of the
+// class, unless others read or copy it by its own type.
 #define RECORD(Class, ...) ENGINE_DESCRIBE(Class, {}, #__VA_ARGS__, __VA_ARGS__)
 #define RECORD_OF(Class, Base, ...)                                                  \
   ENGINE_DESCRIBE(Class, (Engine::BaseOf<Class, Base>()), #__VA_ARGS__, __VA_ARGS__) \
-  static_assert(Engine::isRecordKind<Engine::RecordKind::of<Class>>);
+  static_assert(Engine::AddRecordKind<Class>());
 
 #define ENUM(Enumeration, ...)                                                                                     \
   inline const Engine::EnumNames& DescribeEnum(const Enumeration*) {                                               \
@@ -133,7 +135,8 @@ std::optional<E> ValueOf(std::string_view name) {
   return found ? std::optional(E(found->number)) : std::nullopt;
 }
 
-// The classes that a document may name in "$type". Each RECORD_OF adds one.
+// The classes that a document may name in "$type". Each RECORD_OF of a class with virtual operations
+// adds one.
 struct RecordKind {
   template <class Class>
   static const RecordKind of;
@@ -155,6 +158,13 @@ const RecordKind RecordKind::of{typeid(Class), &RecordOf<Class>};
 
 template <const RecordKind&>
 constexpr bool isRecordKind = true;
+
+// Naming the constant makes it; a pointer to a class without virtual operations never leads to a derived one.
+template <class Class>
+constexpr bool AddRecordKind() {
+  if constexpr (std::is_polymorphic_v<Class>) return isRecordKind<RecordKind::of<Class>>;
+  return true;
+}
 
 template <class Class, class Parent>
 Record::Base BaseOf() {
