@@ -1,6 +1,9 @@
 #include "engine/gallery/gallery.h"
 
+#include "engine/draw/graphics.h"
 #include "engine/object/scenes.h"
+#include "engine/program/bench.h"
+#include "engine/time/frame.h"
 #include "engine/widgets/camera.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/drop_down.h"
@@ -93,7 +96,33 @@ class GalleryScreen : public Component, public ListSource {
 COMPONENT(GalleryScreen, btnPopup, btnToast, btnRound, btnSelected, btnDisabled, btnTooDear, btnPressed, toggleOn,
           toggleOff, slider, lbSlider, inputEmpty, inputFull, dropdown, imgRound, imgBar, list)
 
+namespace {
+
+// A frame of 400 widgets of which one has changed, up to the finished list of what is drawn.
+double MeasureWidgets() {
+  auto& canvas = SceneObject::Make("canvas").Add<Canvas>();
+  for (const char* screen : {"home", "campaign_info", "gallery"}) Layouts::Get().Make(screen, &canvas.Object());
+  auto* label = canvas.Object().GetInChildren<Label>();
+  DrawList list(Graphics::Get().pictures);
+  int round = 0;
+  auto draw = [&] {
+    list.Clear();
+    label->SetText(std::to_string(round++));
+    canvas.Draw(list);
+  };
+  draw();
+  double took = Bench::Milliseconds([&] {
+    for (int i = 0; i < 50; i++) draw();
+  });
+  canvas.Object().Destroy();
+  Frame::Run(0);
+  return took / 50;
+}
+
+}  // namespace
+
 void Gallery::Install() {
+  Bench::Add("widgets_400", "ms", 0.5, MeasureWidgets);
   Scenes::Define("gallery", [](SceneObject& root) {
     SceneObject::Make("camera", &root).Add<Camera>().isMain = true;
     SceneObject& canvas = SceneObject::Make("canvas", &root);

@@ -144,7 +144,10 @@ bool Canvas::MeetGround() {
 
 void Canvas::Refresh() {
   if (refreshing) return;
-  refreshing = true;
+  struct Guard {
+    bool& flag;
+    ~Guard() { flag = false; }
+  } guard{refreshing = true};
   bool moved = MeetGround();
   // Who hears where it stands may change something once more: a list gets its cells.
   for (int round = 0; round < 4; round++) {
@@ -158,7 +161,6 @@ void Canvas::Refresh() {
     if (MeasureHeights()) Arrange(spots, ground, places);
     PlaceObjects();
   }
-  refreshing = false;
 }
 
 void Canvas::Measure() {

@@ -100,10 +100,12 @@ class Slider : public Widget, public PointerTarget, public DragTarget {
 COMPONENT_OF(Slider, Widget, fill, handle, value, least, most, whole)
 
 // Keeps touches from what lies behind it, and may darken it.
-class Blocker : public Widget {
+class Blocker : public Widget, public PointerTarget {
  public:
   Blocker() { solid = true; }
+  Signal<> onClick;                                           // for what a tap beside it closes
   void SetShade(std::string_view colour) { shade = colour; }  // of the theme
+  void OnPointerClick(Vec2) override { onClick(); }
   void Draw(const Brush& brush) const override;
 
  protected:

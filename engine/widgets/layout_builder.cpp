@@ -51,6 +51,11 @@ Vec2 Alignment(const Json& json) {
   return {says("left") ? 0 : says("right") ? 1 : 0.5f, says("top") ? 0 : says("bottom") ? 1 : 0.5f};
 }
 
+std::string MotionIn(const Json& json) {
+  if (!Graphics::Get().theme["motions"][json.View()]) json.Fail("there is no such motion in the theme");
+  return json.Text();
+}
+
 const ReferenceType* ReferenceIn(const Field& field) {
   if (!field.type) return nullptr;
   return ReferenceType::Of(field.type->kind == ValueType::Kind::List ? *field.type->element : *field.type);
@@ -116,7 +121,10 @@ const LayoutBuilder::Property* LayoutBuilder::Property::Find(std::string_view na
       {"cell", {[](W& w, J& v) { w.cell = v.Text(); }}},
       // how it looks
       {"style", {[](W& w, J& v) {
-         if (auto* l = As<Label>(w)) l->style = v.Text();
+         auto* l = As<Label>(w);
+         if (!l) return;
+         Graphics::Get().theme.Label(v.View(), v);
+         l->style = v.Text();
        }}},
       {"frame", {[](W& w, J& v) {
          Graphics::Get().theme.FrameOf(v.View(), v);
@@ -156,8 +164,8 @@ const LayoutBuilder::Property* LayoutBuilder::Property::Find(std::string_view na
        }}},
       // how it behaves
       {"hidden", {[](W& w, J& v) { w.Object().SetActive(!v.Bool()); }, true}},
-      {"appear", {[](W& w, J& v) { w.appear = v.Text(); }}},
-      {"idle", {[](W& w, J& v) { w.idle = v.Text(); }}},
+      {"appear", {[](W& w, J& v) { w.appear = MotionIn(v); }}},
+      {"idle", {[](W& w, J& v) { w.idle = MotionIn(v); }}},
       {"sound", {[](W& w, J& v) {
          if (auto* b = As<Button>(w)) b->sound = v.Text();
        }}},

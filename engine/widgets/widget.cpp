@@ -52,8 +52,8 @@ Rect Widget::OnScreen() const { return canvas ? canvas->OnScreen(*this) : Rect()
 
 void Widget::SetFrame(std::string_view style) {
   if (frame == style) return;
+  frameLook = style.empty() ? nullptr : &Graphics::Get().theme.FrameOf(style);
   frame = style;
-  frameLook = nullptr;
   Changed();
 }
 
@@ -211,6 +211,7 @@ void Label::SetText(std::string_view wanted) {
   key.clear();
   if (text == wanted) return;
   text = wanted;
+  measured.reset();
   Changed();
 }
 
@@ -225,6 +226,7 @@ void Label::Translate() {
   std::string said = (localize ? localize(key) : std::nullopt).value_or(key);
   if (said == text) return;
   text = std::move(said);
+  measured.reset();
   Changed();
 }
 
@@ -245,30 +247,35 @@ const LabelStyle& Label::GetLook() const {
   return *look;
 }
 
+void Label::Restyle() {
+  look = nullptr;
+  measured.reset();
+  Changed();
+}
+
 void Label::SetStyle(std::string_view name) {
   if (style == name) return;
+  Graphics::Get().theme.Label(name);  // an unknown one is the caller's fault, not a later frame's
   style = name;
-  look = nullptr;
-  Changed();
+  Restyle();
 }
 
 void Label::SetColour(std::optional<Colour> wanted) {
   if (colour == wanted) return;
   colour = wanted;
-  look = nullptr;
+  Restyle();
 }
 
 void Label::SetOutline(bool shows) {
   if (outlined == shows) return;
   outlined = shows;
-  look = nullptr;
-  Changed();
+  Restyle();
 }
 
 void Label::SetOutlineColour(std::optional<Colour> wanted) {
   if (outlineColour == wanted) return;
   outlineColour = wanted;
-  look = nullptr;
+  Restyle();
 }
 
 const std::string& Label::Font() const { return GetLook().font; }
@@ -276,8 +283,7 @@ const std::string& Label::Font() const { return GetLook().font; }
 void Label::SetFont(std::string_view file) {
   if (font == file) return;
   font = file;
-  look = nullptr;
-  Changed();
+  Restyle();
 }
 
 void Label::SetRevealed(float share) { revealed = share; }
@@ -295,7 +301,8 @@ void Label::SetLines(int most) {
 
 Vec2 Label::Natural() const {
   if (lines > 1) return {Widget::Natural().x, -1};
-  return Graphics::Get().texts.Measure(text, GetLook());
+  if (!measured) measured = Graphics::Get().texts.Measure(text, GetLook());
+  return *measured;
 }
 
 std::optional<float> Label::HeightFor(float width, float unit) const {

@@ -199,7 +199,9 @@ class Label : public Widget {
   bool outlined = true;
 
  private:
+  void Restyle();
   mutable std::shared_ptr<const LabelStyle> look;
+  mutable std::optional<Vec2> measured;
 };
 COMPONENT_OF(Label, Widget, text, key, style, fits, colour, outlineColour, font, lines, outlined)
 
