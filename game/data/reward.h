@@ -1,0 +1,78 @@
+#pragma once
+
+#include <span>
+
+#include "game/core/ports/port.h"
+#include "game/core/resource_type.h"
+
+namespace Drevan {
+
+// Kinds of inventory things. Players hold the first three; the others stand in rewards only, until they are rolled.
+struct InventoryType {
+  enum : int {
+    None = -1,
+    Spell,
+    Rune,
+    SpellFragment,
+    RandomRune0,
+    RandomRune1,
+    RandomRune2,
+    RandomRune3,
+    RandomRune4,
+    SpellSpecial,
+    RandomSpell0,
+    RandomSpell1,
+    RandomSpell2,
+    RandomSpell3,
+    RandomSpell4,
+    RandomSpecialSpell,
+    RandomSpecialRune,
+  };
+};
+
+// Whatever the game grants: some money, things, a hero, an outfit, or what a gift code does.
+struct Reward {
+  ResourceType type = ResourceType::None;
+  int id = 0;      // money, thing, hero or outfit; 10 for a hero stands for skill points
+  int number = 0;  // for a hero its level
+  int itemType = 0;
+
+  static Reward Create(ResourceType type, int id, int number) { return {type, id, number, 0}; }
+  static Reward CreateInventory(ResourceType type, int itemType, int id, int number) {
+    return {type, id, number, itemType};
+  }
+
+  // The number doesn't count.
+  bool operator==(const Reward& other) const {
+    return type == other.type && id == other.id && itemType == other.itemType;
+  }
+
+  // Sums up what is equal, in the order of first appearance.
+  static std::vector<Reward> MergeRewards(std::initializer_list<std::span<const Reward>> lists);
+  // Random and packed rewards become what the player gets.
+  static std::vector<Reward> GenRewards(std::span<const Reward> rewards);
+
+  // `source` and `sourceId` say in reports where it came from.
+  void AddToUserData(bool isSave, const std::string& source, const std::string& sourceId = "",
+                     bool isPurchase = false) const;
+  static void AddToUserData(std::span<const Reward> rewards, const std::string& source,
+                            const std::string& sourceId = "", bool isPurchase = false);
+};
+RECORD(Reward, type, id, number, itemType)
+
+// What a gift code's server answers.
+struct RewardContainer {
+  std::vector<Reward> items;
+};
+RECORD(RewardContainer, items)
+
+// What the player's state does with rewards. Without a player nothing is granted and lists stay as they are.
+class RewardRules {
+ public:
+  virtual ~RewardRules() = default;
+  virtual std::vector<Reward> GenRewards(std::span<const Reward> rewards) { return {rewards.begin(), rewards.end()}; }
+  virtual void AddToUserData(std::span<const Reward> /*rewards*/, bool /*isSave*/, const std::string& /*source*/,
+                             const std::string& /*sourceId*/, bool /*isPurchase*/) {}
+};
+
+}  // namespace Drevan
