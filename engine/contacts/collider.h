@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/object/component.h"
+#include "engine/object/fields.h"
 #include "engine/time/routine.h"
 
 namespace Engine {
@@ -36,6 +36,7 @@ class CircleCollider final : public Collider {
  protected:
   void Place(ContactGrid& grid, int id) const override;
 };
+COMPONENT(CircleCollider, radius, offset)
 
 class BoxCollider final : public Collider {
  public:
@@ -44,6 +45,7 @@ class BoxCollider final : public Collider {
  protected:
   void Place(ContactGrid& grid, int id) const override;
 };
+COMPONENT(BoxCollider, size, offset)
 
 class PolygonCollider final : public Collider {
  public:
@@ -52,6 +54,7 @@ class PolygonCollider final : public Collider {
  protected:
   void Place(ContactGrid& grid, int id) const override;
 };
+COMPONENT(PolygonCollider, corners, offset)
 
 // Switches a collider on for so many game seconds, and always for one whole physics step, so that it meets everybody in
 // it once.

@@ -224,6 +224,8 @@ void Contacts::Join(Collider& collider) {
   world.FindListeners(collider);
 }
 
+void Contacts::Step() { World::Get().Step(); }
+
 void Contacts::Leave(Collider& collider) { World::Get().Part(collider); }
 
 }  // namespace Engine

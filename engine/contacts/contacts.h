@@ -20,6 +20,9 @@ class Contacts {
   // What lies under a point now, also while the game is paused; the nearest to the eye first. No layers: all.
   static std::vector<Collider*> At(Vec2 point, const std::vector<Name>& layers = {});
 
+  // What the frame loop does in every physics step.
+  static void Step();
+
  private:
   friend class Collider;
   struct World;

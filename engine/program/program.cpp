@@ -4,6 +4,7 @@
 #include <csignal>
 
 #include "engine/assets/assets.h"
+#include "engine/base/json.h"
 #include "engine/contacts/contacts.h"
 #include "engine/sound/sound.h"
 #include "engine/widgets/camera.h"
@@ -32,6 +33,7 @@ Program::Program(const Options& options)
       list(graphics.pictures),
       headless(options.headless) {
   for (int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { asked = 1; });
+  Contacts::SetLayers(Json::Read((Assets::Folder() / "layers.json").string()));
   Sound::Open((Assets::Folder() / "Sounds").string(), !headless);
   widgets.playSound = [](std::string_view sound) { Sound::Play(sound); };
   Glass::Set(window.Size());

@@ -101,7 +101,8 @@ TEST_F(ContactsTest, WhoIsSwitchedOffLeavesInsideThatCall) {
   Template pattern("hero");
   pattern.Pattern().layer = "hero";
   pattern.Pattern().Add<Ears>();
-  pattern.Pattern().Add<CircleCollider>();
+  auto& collider = pattern.Pattern().Add<CircleCollider>();
+  collider.radius = 0.1f, collider.offset = {5, 0};
   struct Case {
     const char* how;
     void (*off)(SceneObject& hero);
@@ -115,7 +116,7 @@ TEST_F(ContactsTest, WhoIsSwitchedOffLeavesInsideThatCall) {
       {"destroyed", [](SceneObject& hero) { hero.Destroy(); }},
       {"parent destroyed", [](SceneObject& hero) { hero.Parent()->Destroy(); }},
   };
-  Make("wolf", 0);
+  Make("wolf", 5.55f);
   for (const Case& c : cases) {
     SceneObject& hero = Pool::Spawn(pattern, &SceneObject::Make("camp"));
     Frames(1);
