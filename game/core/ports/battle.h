@@ -8,6 +8,7 @@ namespace Drevan {
 class BattleControl {
  public:
   virtual ~BattleControl() = default;
+  virtual bool IsRunning() { return false; }
   virtual bool IsPause() { return false; }
   virtual bool IsOpenPopupLifePoint() { return false; }  // the offer of new lives is open
   // Closes what is open for a touch on the map, and marks the battle as paused.

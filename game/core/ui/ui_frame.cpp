@@ -1,0 +1,203 @@
+#include "game/core/ui/ui_frame.h"
+
+#include "engine/base/log.h"
+#include "engine/events/events.h"
+#include "engine/time/routine.h"
+#include "engine/widgets/canvas.h"
+#include "engine/widgets/input.h"
+#include "engine/widgets/layouts.h"
+#include "game/core/battle_entry.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ports/battle.h"
+#include "game/core/ports/player_state.h"
+#include "game/core/ui/common_properties.h"
+#include "game/core/ui/plain_window.h"
+
+namespace Corvel::UIFramework {
+
+using namespace Drevan;
+using namespace Engine;
+
+void UIFrame::OnCreate() {
+  auto& canvas = Object().GetOrAdd<Canvas>();
+  canvas.layer = 10;
+  _windowLayer->priorityParaLayer = priorityParaLayer;
+  _windowLayer->RequestScreenBlock.Add(this, [&canvas] { canvas.takesTouches = false; });
+  _windowLayer->RequestScreenUnblock.Add(this, [&canvas] { canvas.takesTouches = true; });
+  _uiCamera = SceneObject::Make("UICamera", &Scenes::Persistent()).Add<Camera>();
+}
+
+bool UIFrame::HasScreen(const std::string& screenId) {
+  Json layout = Layouts::Get().File(screenId);
+  return layout["component"] && ComponentKind::Find(layout["component"].View());
+}
+
+// --- screens
+
+void UIFrame::RegisterFromLayout(const std::string& screenId) {
+  if (!HasScreen(screenId)) {
+    Log::Once(Log::Level::Warning, "there is no screen " + screenId);
+    return RegisterScreen(screenId, PlainWindow::Make(screenId, Object()));
+  }
+  SceneObject& made = Layouts::Get().Make(screenId, &Object());
+  auto* controller = made.Get<IUIScreenController>();
+  if (!controller) {
+    made.Destroy();
+    return Log::Error("[UIConfig] Screen doesn't contain a ScreenController! Skipping " + screenId);
+  }
+  controller->ReadLayout(Layouts::Get().File(screenId));
+  RegisterScreen(screenId, *controller);
+}
+
+void UIFrame::RegisterScreen(const std::string& screenId, IUIScreenController& controller) {
+  if (auto* window = dynamic_cast<IWindowController*>(&controller)) {
+    _windowLayer->RegisterScreen(screenId, *window);
+    _windowLayer->ReparentScreen(*window);
+  } else if (auto* panel = dynamic_cast<IPanelController*>(&controller)) {
+    _panelLayer->RegisterScreen(screenId, *panel);
+    _panelLayer->ReparentScreen(*panel);
+  }
+  controller.Object().SetActive(false);
+}
+
+bool UIFrame::IsScreenRegistered(const std::string& screenId) const {
+  return _windowLayer->IsScreenRegistered(screenId) || _panelLayer->IsScreenRegistered(screenId);
+}
+
+static Routine AllowKeyBackLater(UIFrame& frame) {
+  co_await WaitReal(0.7f);
+  frame.EnableCanKeyBack(true);
+}
+
+void UIFrame::Open(const std::string& screenId, Properties properties) {
+  if (!IsScreenRegistered(screenId)) RegisterFromLayout(screenId);
+  _canKeyBack = false;
+  Run(AllowKeyBackLater(*this), Scope::Exists);
+  _windowLayer->ShowScreenById(screenId, std::move(properties));
+}
+
+void UIFrame::Show(const std::string& screenId, Properties properties) {
+  if (!IsScreenRegistered(screenId)) RegisterFromLayout(screenId);
+  _panelLayer->ShowScreenById(screenId, std::move(properties));
+}
+
+void UIFrame::ShowScreen(const std::string& screenId) {
+  if (_windowLayer->IsScreenRegistered(screenId)) return OpenWindow(screenId);
+  if (_panelLayer->IsScreenRegistered(screenId)) return ShowPanel(screenId);
+  Log::Error("Tried to open Screen id " + screenId + " but it's not registered as Window or Panel!");
+}
+
+void UIFrame::CloseWindow(const std::string& screenId, bool animated) {
+  Log::Debug("Close window: " + screenId);
+  _windowLayer->HideScreenById(screenId, animated);
+}
+
+void UIFrame::CloseCurrentWindow() {
+  if (IWindowController* current = CurrentWindow()) CloseWindow(current->ScreenId);
+}
+
+void UIFrame::ClickBgWindow() {
+  if (IWindowController* current = CurrentWindow(); current && current->IsBgClose()) CloseWindow(current->ScreenId);
+}
+
+void UIFrame::HidePanel(const std::string& screenId, bool animated) { _panelLayer->HideScreenById(screenId, animated); }
+
+void UIFrame::CloseCurrentPanel(bool animated) {
+  if (IPanelController* current = _panelLayer->CurrentPanel()) HidePanel(current->ScreenId, animated);
+}
+
+void UIFrame::HideAll(bool animate) {
+  CloseAllWindows(animate);
+  HideAllPanels(animate);
+}
+
+std::string UIFrame::GetCurrentScreenId() const {
+  IWindowController* current = CurrentWindow();
+  return current ? current->ScreenId : std::string();
+}
+
+bool UIFrame::IsHome() const { return GetCurrentScreenId() == ScreenIds::home; }
+
+// --- cameras and touches
+
+Canvas& UIFrame::MainCanvas() const { return *Get<Canvas>(); }
+
+void UIFrame::SwitchCamera(bool isWorldCamera) {
+  _uiCamera->Object().SetActive(!isWorldCamera);
+  MainCanvas().SetCamera(isWorldCamera ? nullptr : _uiCamera.Get());
+}
+
+void UIFrame::SwitchCameraCutScene() {
+  SceneObject* scene = Scenes::FindObject("main_camera_cutscene");
+  if (auto* camera = scene ? scene->Get<Camera>() : nullptr) MainCanvas().SetCamera(camera);
+}
+
+void UIFrame::SetEventSystem(bool isEnable) { Input::SetWidgetsOn(isEnable); }
+
+// --- the back key
+
+void UIFrame::OnUpdate() {
+  if (_canKeyBack && _forceCanKeyBack && !IsLoading && Input::WentDown("Escape")) OnBackKey();
+}
+
+static bool IsOneOf(const IWindowController& window, std::initializer_list<const char*> ids) {
+  return std::find(ids.begin(), ids.end(), window.ScreenId) != ids.end();
+}
+
+static bool IsBattle(const IWindowController& window) {
+  return IsOneOf(window, {ScreenIds::game_play, ScreenIds::game_play_hero_defense, ScreenIds::game_play_tournament});
+}
+
+void UIFrame::OnBackKey() {
+  Tutorial& tutorial = Port<Tutorial>::Get();
+  BattleControl& battle = Port<BattleControl>::Get();
+  const bool isTaught = tutorial.IsInTutorial(), isBeginner = isTaught || !tutorial.IsGroupComplete(0);
+  auto quit = [this](bool inTutorial) { OpenWindow(ScreenIds::popup_quit_game, QuitGameWindowProperty(inTutorial)); };
+
+  IWindowController* window = CurrentWindow();
+  IWindowController* screen = _windowLayer->CurrentScreen();
+  if (!window) return quit(isTaught);
+  if (tutorial.LockBackKey()) return;
+  if (window->CanNotKeyBack() && !IsOneOf(*window, {ScreenIds::popup_force_update})) return quit(isBeginner);
+  auto close = [&] { CloseWindow(window->ScreenId); };
+  if (!screen) return close();
+
+  if (IsBattle(*screen)) {
+    if (isBeginner) {
+      if (!IsBattle(*window) &&
+          !IsOneOf(*window, {ScreenIds::popup_tower_unlock, ScreenIds::popup_notice_unlock_system}))
+        return close();
+      quit(true);
+      return Time::SetScale(0);
+    }
+    if (battle.IsOpenPopupLifePoint()) return CloseWindow(ScreenIds::popup_watch_ads_add_life_point);
+    if (!battle.IsPause()) {
+      battle.PauseForWindow();
+      Time::SetScale(0);
+      return OpenWindow(ScreenIds::game_pause);
+    }
+    if (!IsBattle(*window)) close();
+    return;
+  }
+  if (isTaught && !IsOneOf(*screen, {ScreenIds::tap_to_start}))
+    return IsOneOf(*window, {ScreenIds::popup_quit_game}) ? close() : quit(true);
+  if (window == screen && IsOneOf(*screen, {ScreenIds::tap_to_start, ScreenIds::home})) return quit(false);
+  close();
+}
+
+void UIFrame::OnQuit() {
+  Singleton::OnQuit();
+  Events::Emit(GamePlayEvent::OnApplicationQuit);
+  // The times in the modes are counted by who hears of this.
+  const EventName& online = BattleEntry::gameMode == GameMode::CampaignMode ? GamePlayEvent::OnReachedOnlineInCampaign
+                            : BattleEntry::gameMode == GameMode::TournamentMode
+                                ? GamePlayEvent::OnReachedOnlineInTournament
+                                : GamePlayEvent::OnReachedOnlineInHeroDefend;
+  Events::Emit(online, Payload(), 1);
+  if (Port<BattleControl>::Get().IsRunning() && BattleEntry::playMode == PlayMode::Campaign) {
+    Port<PlayerState>::Get().ReturnTrialSkins();
+    Port<PlayerState>::Get().Save();
+  }
+}
+
+}  // namespace Corvel::UIFramework

@@ -1,0 +1,360 @@
+#include "game/core/ui/ui_frame.h"
+
+#include "engine/base/random.h"
+#include "engine/events/events.h"
+#include "engine/widgets/finder.h"
+#include "game/core/battle_entry.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ports/battle.h"
+#include "game/core/ui/common_properties.h"
+#include "tests/game/core/game_world.h"
+
+namespace Drevan {
+namespace {
+
+using Corvel::UIFramework::IWindowController;
+using Engine::Input;
+using Engine::InputEvent;
+using Engine::SceneObject;
+using Engine::Time;
+
+struct Sheet : WindowProperties {
+  explicit Sheet(std::string text = "") : text(std::move(text)) {}
+  std::string text;
+};
+
+struct SheetWindow : AWindowController<Sheet> {
+  void OnPropertiesSet() override {
+    text = Properties().text;
+    opened++;
+    if (text == "closes itself") UIClose();
+  }
+  void Flags(bool isPopup) { properties->isPopup = isPopup; }
+  std::string text;
+  int opened = 0, closed = 0;
+};
+
+struct NotePanel : APanelController<> {};
+
+class UIFrameTest : public GameStageTest {
+ protected:
+  SheetWindow& Add(const std::string& id, bool isPopup, const char* transition = "fade") {
+    SceneObject& object = SceneObject::Make(id, &frame.Object());
+    object.Add<Engine::Widget>();
+    auto& window = object.Add<SheetWindow>();
+    window.Flags(isPopup);
+    window.animIn = window.animOut = transition;
+    window.OutTransitionFinished.Add([&window](auto&) { window.closed++; });
+    frame.RegisterScreen(id, window);
+    return window;
+  }
+  bool TakesTouches() const { return frame.MainCanvas().takesTouches; }
+  void Back() {
+    Play({{.kind = InputEvent::Kind::KeyDown, .text = "Escape"}});
+    Play({{.kind = InputEvent::Kind::KeyUp, .text = "Escape"}});
+  }
+  void Wait() { Frames(50); }
+
+  UIFrame& frame = *layouts.Make("UIFrame", &Engine::Scenes::Persistent()).Get<UIFrame>();
+};
+
+TEST_F(UIFrameTest, ClosingAWindowBringsBackTheOneBefore) {
+  SheetWindow &home = Add("home", false), &shop = Add("shop", false), &notice = Add("notice", true);
+  frame.OpenWindow("home", Sheet("one"));
+  EXPECT_FALSE(TakesTouches());
+  Wait();
+  EXPECT_TRUE(TakesTouches());
+  frame.OpenWindow("notice", Sheet("two"));
+  Wait();
+  EXPECT_TRUE(home.IsVisible());  // behind the popup
+  frame.OpenWindow("shop");
+  Wait();
+  EXPECT_TRUE(home.IsHidden() && notice.IsHidden());
+  frame.CloseCurrentWindow();
+  Wait();
+  EXPECT_TRUE(home.IsVisible() && notice.IsVisible() && shop.IsHidden());
+  EXPECT_EQ(notice.text, "two");
+
+  // Closing what isn't in front leaves the front alone, and the last full window stays.
+  frame.CloseWindow("home");
+  Wait();
+  EXPECT_TRUE(home.IsVisible());
+  EXPECT_EQ(frame.GetCurrentScreenId(), "notice");
+  frame.OpenWindow("shop");
+  frame.CloseWindow("notice");
+  frame.CloseWindow("shop");
+  Wait();
+  EXPECT_EQ(frame.GetCurrentScreenId(), "home");
+  EXPECT_TRUE(home.IsVisible() && notice.IsHidden());
+  EXPECT_TRUE(TakesTouches());
+}
+
+TEST_F(UIFrameTest, AnAnswerMayOpenTheNextQuestion) {
+  Add("home", false);
+  SheetWindow& notice = Add("notice", true, "");
+  frame.OpenWindow("home");
+  frame.OpenWindow("notice", Sheet("first"));
+  notice.OutTransitionFinished.Add([&](auto&) {
+    EXPECT_EQ(frame.GetCurrentScreenId(), "home");
+    if (notice.closed == 1) frame.OpenWindow("notice", Sheet("second"));
+  });
+  frame.CloseWindowImmediately("notice");
+  EXPECT_EQ(frame.GetCurrentScreenId(), "notice");
+  EXPECT_EQ(notice.text, "second");
+  EXPECT_TRUE(notice.IsOpen());
+  frame.CloseWindowImmediately("notice");
+  EXPECT_EQ(frame.GetCurrentScreenId(), "home");
+  EXPECT_EQ(notice.closed, 2);
+}
+
+TEST_F(UIFrameTest, AWindowShownWhileItClosesFinishesThatFirst) {
+  Add("home", false);
+  SheetWindow& notice = Add("notice", true);
+  frame.OpenWindow("home");
+  frame.OpenWindow("notice", Sheet("old"));
+  Wait();
+  frame.CloseWindow("notice");
+  Frames(2);
+  EXPECT_EQ(notice.closed, 0);
+  frame.OpenWindow("notice", Sheet("new"));
+  EXPECT_EQ(notice.closed, 1);
+  EXPECT_EQ(notice.text, "new");
+  Wait();
+  EXPECT_TRUE(notice.IsVisible());
+  EXPECT_EQ(notice.closed, 1);
+  EXPECT_TRUE(TakesTouches());
+}
+
+TEST_F(UIFrameTest, OddWaysToOpenBlockNothing) {
+  SheetWindow& home = Add("home", false);
+  SheetWindow& notice = Add("notice", true);
+  frame.OpenWindow("home");
+  Wait();
+  frame.OpenWindow("notice", ShopWindowProperties());  // not its class
+  EXPECT_TRUE(TakesTouches());
+  EXPECT_EQ(frame.GetCurrentScreenId(), "home");
+
+  frame.OpenWindow("notice", Sheet("closes itself"));
+  Wait();
+  EXPECT_TRUE(TakesTouches() && notice.IsHidden());
+  EXPECT_EQ(frame.GetCurrentScreenId(), "home");
+
+  frame.OpenWindow("notice");
+  notice.Object().Destroy();  // on its way in
+  Wait();
+  EXPECT_TRUE(TakesTouches());
+  EXPECT_EQ(frame.GetCurrentScreenId(), "home");
+  EXPECT_FALSE(frame.IsScreenRegistered("notice"));
+  EXPECT_EQ(home.opened, 1);
+}
+
+TEST_F(UIFrameTest, APatientWindowWaitsForItsTurn) {
+  Add("home", false);
+  SheetWindow &gift = Add("gift", true), &other = Add("other", true);
+  Sheet patient("first");
+  patient.SuppressPrefabProperties = patient.isPopup = true;
+  patient.windowQueuePriority = WindowPriority::Enqueue;
+  frame.OpenWindow("home");
+  frame.OpenWindow("other");
+  frame.OpenWindow("gift", patient);
+  patient.text = "second";
+  frame.OpenWindow("gift", patient);
+  Wait();
+  EXPECT_TRUE(gift.IsHidden());
+  frame.CloseWindow("other");
+  Wait();
+  EXPECT_EQ(gift.text, "first");
+  frame.CloseWindow("gift");
+  Wait();
+  EXPECT_EQ(gift.text, "second");
+  EXPECT_TRUE(gift.IsVisible() && other.IsHidden());
+}
+
+TEST_F(UIFrameTest, ATapBesideAPopupClosesItWhenItMay) {
+  Add("home", false);
+  SheetWindow& notice = Add("notice", true);
+  frame.OpenWindow("home");
+  frame.OpenWindow("notice");
+  Wait();
+  Tap({5, 5});
+  Wait();
+  EXPECT_TRUE(notice.IsVisible());
+  Sheet closes;
+  closes.SuppressPrefabProperties = closes.isPopup = closes.isBgClose = true;
+  frame.CloseWindow("notice");
+  frame.OpenWindow("notice", closes);
+  Wait();
+  Tap({5, 5});
+  Wait();
+  EXPECT_TRUE(notice.IsHidden());
+  EXPECT_FALSE(frame._windowLayer->priorityParaLayer->darkenBgObject->IsSwitchedOn());
+}
+
+TEST_F(UIFrameTest, AScreenWithoutAControllerIsAbsent) {
+  EXPECT_FALSE(UIFrame::HasScreen("Art/Prefabs/Screens/nowhere"));
+  Add("home", false);
+  frame.OpenWindow("home");
+  frame.OpenWindow("Art/Prefabs/Screens/nowhere");
+  Wait();
+  EXPECT_TRUE(Engine::Finder::ShowsText("nowhere"));
+  Back();
+  Wait();
+  EXPECT_EQ(frame.GetCurrentScreenId(), "home");
+}
+
+struct FakeBattle : BattleControl {
+  bool pause = false, offersLives = false;
+  bool IsRunning() override { return true; }
+  bool IsPause() override { return pause; }
+  bool IsOpenPopupLifePoint() override { return offersLives; }
+  void PauseForWindow() override { pause = true; }
+};
+
+struct FakeTutorial : Tutorial {
+  bool taught = false;
+  bool IsInTutorial() override { return taught; }
+  bool IsGroupComplete(int) override { return !taught; }
+};
+
+TEST_F(UIFrameTest, TheBackKeyAlwaysHasAWayOut) {
+  FakeBattle battle;
+  FakeTutorial tutorial;
+  Port<BattleControl>::Fill(&battle);
+  Port<Tutorial>::Fill(&tutorial);
+  using Ids = ScreenIds;
+  for (const char* id : {Ids::tap_to_start, Ids::home, Ids::shop_scene, Ids::game_play}) Add(id, false);
+  for (const char* id : {Ids::popup_notice, Ids::game_pause, Ids::popup_watch_ads_add_life_point}) Add(id, true);
+
+  struct Case {
+    std::vector<const char*> open;
+    bool taught, paused, offersLives;
+    const char* then;  // the current window after the key
+  };
+  for (const Case& one : std::initializer_list<Case>{
+           {{Ids::home}, false, false, false, Ids::popup_quit_game},
+           {{Ids::home, Ids::popup_notice}, false, false, false, Ids::home},
+           {{Ids::home, Ids::shop_scene}, false, false, false, Ids::home},
+           {{Ids::home, Ids::shop_scene}, true, false, false, Ids::popup_quit_game},
+           {{Ids::tap_to_start}, false, false, false, Ids::popup_quit_game},
+           {{Ids::tap_to_start, Ids::popup_notice}, true, false, false, Ids::tap_to_start},
+           {{Ids::game_play}, false, false, false, Ids::game_pause},
+           {{Ids::game_play, Ids::game_pause}, false, true, false, Ids::game_play},
+           {{Ids::game_play, Ids::popup_watch_ads_add_life_point}, false, false, true, Ids::game_play},
+           {{Ids::game_play}, true, false, false, Ids::popup_quit_game},
+           {{Ids::game_play, Ids::popup_notice}, true, false, false, Ids::game_play},
+           {{}, false, false, false, Ids::popup_quit_game}}) {
+    frame.CloseAllWindows(false);
+    Time::SetScale(1);
+    for (const char* id : one.open) frame.OpenWindow(id);
+    tutorial.taught = one.taught;
+    battle.pause = one.paused;
+    battle.offersLives = one.offersLives;
+    if (!one.open.empty()) {
+      Back();  // too early
+      EXPECT_EQ(frame.GetCurrentScreenId(), one.open.back());
+    }
+    Wait();
+    Back();
+    EXPECT_EQ(frame.GetCurrentScreenId(), one.then);
+  }
+  Time::SetScale(1);
+  Port<BattleControl>::Fill(nullptr);
+  Port<Tutorial>::Fill(nullptr);
+}
+
+TEST_F(UIFrameTest, QuittingTellsHowLongAModeWasPlayed) {
+  for (const EventName* name : {&GamePlayEvent::OnApplicationQuit, &GamePlayEvent::OnReachedOnlineInTournament})
+    Engine::Events::Listen(*name, &frame, [text = Engine::Name(*name).Text()] { Say(text); });
+  BattleEntry::gameMode = GameMode::TournamentMode;
+  Engine::Frame::Quit();
+  BattleEntry::gameMode = GameMode::CampaignMode;
+  EXPECT_EQ(Said(), "OnApplicationQuit OnReachedOnlineInTournament");
+}
+
+// Whatever is opened and closed in whatever order: touches come back, each closing is reported once, there is always
+// something to see, and the back key leads on.
+TEST_F(UIFrameTest, AnyOrderOfOpensAndClosesEndsWell) {
+  Engine::Random random(20);
+  std::vector<SheetWindow*> windows;
+  for (int i = 0; i < 10; i++)
+    windows.push_back(&Add(i == 9 ? ScreenIds::popup_cheat : "window" + std::to_string(i), i > 3, i % 3 ? "fade" : ""));
+  windows[2]->animOut = "shrink";
+  std::map<IWindowController*, int> openings, closings;
+  for (SheetWindow* window : windows)
+    window->OutTransitionFinished.Add([&, window](auto&) {
+      closings[window]++;
+      EXPECT_TRUE(window->IsHidden());
+      if (random.Chance(0.1f)) frame.OpenWindow(windows[std::size_t(random.Int(0, 10))]->ScreenId, Sheet("answer"));
+    });
+  frame.OpenWindow("window0");
+
+  for (int step = 0; step < 5000; step++) {
+    SheetWindow& window = *windows[std::size_t(random.Int(0, int(windows.size())))];
+    switch (random.Int(0, 12)) {
+      case 0:
+      case 1:
+      case 2:
+        frame.OpenWindow(window.ScreenId, Sheet(random.Chance(0.1f) ? "closes itself" : "x"));
+        break;
+      case 3:
+        frame.OpenWindow(window.ScreenId);
+        break;
+      case 4: {
+        if (!window.IsPopup()) break;
+        Sheet patient;
+        patient.SuppressPrefabProperties = patient.isPopup = true;
+        patient.windowQueuePriority = WindowPriority::Enqueue;
+        frame.OpenWindow(window.ScreenId, patient);
+        break;
+      }
+      case 5:
+        frame.CloseWindow(window.ScreenId);
+        break;
+      case 6:
+        frame.CloseWindowImmediately(window.ScreenId);
+        break;
+      case 7:
+        frame.CloseCurrentWindow();
+        break;
+      case 8:
+        Back();
+        break;
+      case 9:
+        window.UIClose();
+        break;
+      case 10:
+        if (random.Chance(0.2f)) frame.CloseAllPopup(random.Chance(0.5f));
+        if (random.Chance(0.1f)) {  // as a change of scenes does
+          frame.CloseAllWindows(random.Chance(0.5f));
+          frame.OpenWindow("window1");
+        }
+        break;
+      case 11:
+        Frames(random.Int(1, 30));
+        break;
+    }
+    if (step % 20) continue;
+    Wait();
+    Wait();
+    ASSERT_TRUE(TakesTouches()) << step;
+    IWindowController* current = frame.CurrentWindow();
+    ASSERT_TRUE(current && current->IsVisible()) << step;
+    IWindowController* ground = frame._windowLayer->CurrentScreen();
+    ASSERT_TRUE(ground && ground->IsVisible()) << step;
+    int full = 0;
+    for (SheetWindow* one : windows) full += !one->IsPopup() && one->IsVisible();
+    ASSERT_EQ(full, 1) << step;
+    for (SheetWindow* one : windows) ASSERT_EQ(one->closed, closings[one]) << step;
+  }
+  // Back again and again leads to the last window, and there to the question whether to quit.
+  for (int i = 0; i < 400 && frame.GetCurrentScreenId() != ScreenIds::popup_quit_game; i++) {
+    std::string before = frame.GetCurrentScreenId();
+    Back();
+    Wait();
+    if (frame.CurrentWindow() == frame._windowLayer->CurrentScreen() && frame.GetCurrentScreenId() == before) break;
+  }
+  EXPECT_EQ(frame.CurrentWindow(), frame._windowLayer->CurrentScreen());
+}
+
+}  // namespace
+}  // namespace Drevan
