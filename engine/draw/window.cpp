@@ -128,9 +128,10 @@ void Window::Show(const DrawList& list) {
   if (desktop) {
     if (SDL_GetWindowFlags(desktop->window.get()) & SDL_WINDOW_MINIMIZED)
       SDL_Delay(15);  // nothing else slows the loop now
-    else if (desktop->card)
+    else if (desktop->card) {
       DrawByCard();
-    else if (SDL_Surface* screen = SDL_GetWindowSurface(desktop->window.get())) {
+      SDL_RenderPresent(desktop->card.get());
+    }    else if (SDL_Surface* screen = SDL_GetWindowSurface(desktop->window.get())) {
       Bitmap picture(screen->w, screen->h);
       Rasterise(shown, stamps, picture);
       SDL_ConvertPixels(screen->w, screen->h, SDL_PIXELFORMAT_RGBA32, picture.pixels.data(), screen->w * 4,
@@ -187,12 +188,17 @@ void Window::DrawByCard() {
     }
   });
   flush();
-  SDL_RenderPresent(card);
+  SDL_RenderSetClipRect(card, nullptr);
 }
 
 Bitmap Window::Picture() {
   Vec2 size = Size();
   Bitmap picture(int(size.x), int(size.y));
+  if (desktop && desktop->card) {
+    DrawByCard();
+    SDL_RenderReadPixels(desktop->card.get(), nullptr, SDL_PIXELFORMAT_RGBA32, picture.pixels.data(), picture.width * 4);
+    return picture;
+  }
   std::ranges::fill(picture.pixels, ToPixel({0, 0, 0, 255}));
   Rasterise(shown, stamps, picture);
   return picture;
