@@ -7,6 +7,9 @@ namespace Engine {
 constexpr float pi = 3.14159265358979f;
 constexpr float degree = pi / 180;
 
+// Drawings, layouts and effects measure in pixels of the 1920 x 1080 screen; so many lie in a unit of the world.
+constexpr float pixelsPerUnit = 93.75f;
+
 struct Vec2 {
   float x = 0, y = 0;
 

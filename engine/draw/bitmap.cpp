@@ -64,15 +64,15 @@ Cut DrawSvg(std::string_view content, Rect area, Vec2 zero, Vec2 scale) {
   int right = int(std::ceil((area.x + area.w - zero.x) * scale.x - 0.01f));
   int bottom = int(std::ceil((area.y + area.h - zero.y) * scale.y - 0.01f));
   int width = std::max(right - left, 1), height = std::max(bottom - top, 1);
-  float w = float(width) / scale.x, h = float(height) / scale.y;
+  // In pixels, since the loader keeps the proportions of what is stretched otherwise.
   char head[300];
-  std::snprintf(
-      head, sizeof head,
-      "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"%.4f %.4f %.4f %.4f\" width=\"%.4f\" height=\"%.4f\">",
-      double(float(left) / scale.x + zero.x), double(float(top) / scale.y + zero.y), double(w), double(h), double(w),
-      double(h));
+  std::snprintf(head, sizeof head,
+                "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"%d %d %d %d\" width=\"%d\" height=\"%d\">"
+                "<g transform=\"matrix(%g 0 0 %g %g %g)\">",
+                left, top, width, height, width, height, double(scale.x), double(scale.y), double(-zero.x * scale.x),
+                double(-zero.y * scale.y));
   std::string text = head;
-  text.append(content).append("</svg>");
+  text.append(content).append("</g></svg>");
   SDL_RWops* stream = SDL_RWFromConstMem(text.data(), int(text.size()));
   Surface surface(IMG_LoadSizedSVG_RW(stream, width, height), SDL_FreeSurface);
   SDL_RWclose(stream);

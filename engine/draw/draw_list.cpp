@@ -58,7 +58,7 @@ void Triangulate(std::span<const Vec2> corners, std::vector<std::uint16_t>& tria
 }  // namespace
 
 void DrawList::Clear() {
-  commands.clear(), vertices.clear();
+  commands.clear(), vertices.clear(), groups.clear();
   clips.assign(1, everywhere);
   clip = 0, transform = {}, moved = false;
 }
@@ -102,10 +102,10 @@ Rect DrawList::Snapped(const Rect& r) const {
 
 void DrawList::Add(int stamp, const Affine& place, const Look& look, const Edges& part) {
   Affine whole = moved ? transform * place : place;
-  if (look.tint.a > 0) commands.push_back({stamp, clip, ToPixel(look.tint), whole, part});
+  if (look.tint.a > 0) commands.push_back({Kind::Drawing, stamp, clip, ToPixel(look.tint), whole, part});
   if (look.flash.a > 0) {
     Pixel light = ToPixel(look.flash.Faded(float(look.tint.a) / 255)) & 0xffffff;
-    commands.push_back({stamp, clip, light, whole, part});
+    commands.push_back({Kind::Drawing, stamp, clip, light, whole, part});
   }
 }
 
@@ -203,13 +203,23 @@ void DrawList::AddRound(int stamp, const Affine& place, Vec2 size, const Look& l
 }
 
 void DrawList::AddTriangles(std::span<const Vertex> corners, std::span<const std::uint16_t> order, int stamp) {
-  Command command{stamp, clip};
+  Command command{Kind::Triangles, stamp, clip};
   command.first = int(vertices.size()), command.count = int(order.size());
   for (std::uint16_t i : order) {
     vertices.push_back(corners[i]);
     vertices.back().at = Outer(vertices.back().at);
   }
   commands.push_back(command);
+}
+
+void DrawList::BeginGroup(float alpha) {
+  groups.push_back(ToPixel(white.Faded(alpha)));
+  if (alpha < 1) commands.push_back({Kind::GroupBegins});
+}
+
+void DrawList::EndGroup() {
+  if (groups.back() != ~Pixel(0)) commands.push_back({Kind::GroupEnds, -1, 0, groups.back()});
+  groups.pop_back();
 }
 
 void DrawList::Write(const TextBlock& text, Vec2 to, Colour tint) {

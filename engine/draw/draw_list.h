@@ -51,6 +51,10 @@ class DrawList {
   void DrawLines(std::span<const Vec2> points, float width, Colour colour, bool closed = false);
   void FillPolygon(std::span<const Vec2> corners, Colour colour);  // without holes
 
+  // What is drawn until the group ends fades as one, so that nothing shines through it. Groups may hold groups.
+  void BeginGroup(float alpha);
+  void EndGroup();
+
   // Nothing shows outside of the rectangle, nor of the one that held before. Returns the latter, to be set again.
   Rect Clip(const Rect& rect);
   void SetClip(const Rect& rect);
@@ -65,13 +69,15 @@ class DrawList {
     Vec2 at, on;  // on: in the pixels of the stamp's drawing
     Pixel colour;
   };
+  enum class Kind : std::uint8_t { Drawing, Triangles, GroupBegins, GroupEnds };
   struct Command {
+    Kind kind = Kind::Drawing;
     int stamp = -1;  // none: plain colour
     int clip = 0;
     Pixel colour = ~0u;        // alpha 0 adds to what is there
     Affine place;              // from the stamp's drawing to the window
     Edges part = whole;        // what of the drawing shows, from edge to edge
-    int first = 0, count = 0;  // triangles instead, of these vertices
+    int first = 0, count = 0;  // of the triangles' vertices
   };
   const std::vector<Command>& Commands() const { return commands; }
   const std::vector<Vertex>& Vertices() const { return vertices; }
@@ -88,6 +94,7 @@ class DrawList {
   std::vector<Command> commands;
   std::vector<Vertex> vertices;
   std::vector<Rect> clips{everywhere};
+  std::vector<Pixel> groups;  // how strong the open ones show
   int clip = 0;
   Affine transform;
   bool moved = false;

@@ -114,11 +114,13 @@ int Fonts::For(std::string_view word, int wished) {
     letter = NextLetter(rest);
   auto [found, isNew] = others.try_emplace(letter >> 7, -1);
   if (isNew) {
-    // Bold ones first, since all our styles are bold.
+    // Bold ones first, since all our styles are bold; what has the letters of the Far East says so in its name.
+    bool farEast = letter >= 0x2e80;
     std::vector<std::string> files;
     for (auto& [file, path] : paths) files.push_back(file);
-    std::ranges::stable_sort(files, std::greater(), [](const std::string& file) {
-      return 2 * file.starts_with("NotoSans") + (file.find("-Bold.") != std::string::npos);
+    std::ranges::stable_sort(files, std::greater(), [&](const std::string& file) {
+      auto has = [&](const char* word) { return file.find(word) != std::string::npos; };
+      return 4 * (farEast && (has("CJK") || has("Fallback"))) + 2 * file.starts_with("NotoSans") + has("-Bold.");
     });
     for (const std::string& file : files) {
       std::unique_ptr<TTF_Font, Closer> font(TTF_OpenFont(paths[file].c_str(), 20));
@@ -130,13 +132,17 @@ int Fonts::For(std::string_view word, int wished) {
   return found->second >= 0 ? found->second : wished;
 }
 
-float Fonts::Width(int font, std::string_view word) {
-  if (font < 0) return 0;
-  int width = 0;
+Fonts::Measured Fonts::Measure(const std::string& word, int wished) {
+  if (wished < 0) return {-1, 0};
+  measured.resize(fonts.size());
+  auto& known = measured[std::size_t(wished)];
+  if (auto found = known.find(word); found != known.end()) return found->second;
+  if (known.size() > 20000) known.clear();
+  int font = For(word, wished), width = 0;
   TTF_Font* ruler = fonts[std::size_t(font)].ruler.get();
   Prepare(ruler, word);
-  TTF_SizeUTF8(ruler, std::string(word).c_str(), &width, nullptr);
-  return float(width) / rulerSize;
+  TTF_SizeUTF8(ruler, word.c_str(), &width, nullptr);
+  return measured[std::size_t(wished)][word] = {font, float(width) / rulerSize};
 }
 
 float Fonts::Capital(int font) { return font < 0 ? 0 : fonts[std::size_t(font)].capital; }

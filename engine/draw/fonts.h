@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/draw/bitmap.h"
@@ -18,10 +19,13 @@ class Fonts {
   Fonts();
   ~Fonts();
 
-  int Find(const std::string& file);             // a missing one is logged, and another serves
-  int For(std::string_view word, int wished);    // the wished one, or one that has all letters
-  float Width(int font, std::string_view word);  // for letters of size 1
-  float Capital(int font);                       // how high an H is then
+  int Find(const std::string& file);  // a missing one is logged, and another serves
+  struct Measured {
+    int font;     // the wished one, or one that has all letters
+    float width;  // for letters of size 1
+  };
+  Measured Measure(const std::string& word, int wished);
+  float Capital(int font);  // how high an H is then
 
   // A word in white, from the baseline's left end; with an outline it is as much wider on all sides, and filled.
   Cut Draw(int font, const std::string& word, int size, int outline);
@@ -38,10 +42,12 @@ class Fonts {
   };
   void Scan();
   int Open(const std::string& file);
+  int For(std::string_view word, int wished);
 
   std::map<std::string, std::string, std::less<>> paths;  // by file name
   std::vector<Font> fonts;
-  std::map<char32_t, int> others;  // who has the letters of a block
+  std::vector<std::unordered_map<std::string, Measured>> measured;  // by wished font
+  std::map<char32_t, int> others;                                   // who has the letters of a block
 };
 
 // The next letter of a UTF-8 text, which is cut off; what is no UTF-8 gives a replacement mark.

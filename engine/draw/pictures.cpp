@@ -4,6 +4,7 @@
 
 #include "engine/base/log.h"
 #include "engine/draw/draw_list.h"
+#include "engine/draw/polygons.h"
 #include "engine/draw/raster.h"
 #include "engine/draw/stamps.h"
 
@@ -111,7 +112,8 @@ Picture Pictures::Define(std::string_view address, Recipe recipe) {
   if (recipe.paint) {
     entry->box = recipe.box;
   } else {
-    entry->drawing = Load(recipe.file);
+    entry->drawing =
+        recipe.svg.empty() ? Load(recipe.file) : std::make_shared<const Drawing>(recipe.svg, entry->address, materials);
     if (!entry->drawing) return {};
     bool cut = recipe.box.w > 0;
     entry->box = cut ? recipe.box : entry->drawing->box;
@@ -163,7 +165,7 @@ std::string Pictures::Content(const Drawing& drawing, const Swaps& swaps, std::s
 int Pictures::NewStamp(const Entry& entry, Vec2 scale, bool grey) {
   if (entry.recipe.paint)
     return stamps.Add(
-        [this, &entry, scale, grey] {
+        [this, &entry, scale, grey](int, int) {
           DrawList list(*this);
           entry.recipe.paint(list, scale);
           Bitmap painted(std::max(int(std::lround(entry.box.w * scale.x)), 1),
@@ -175,19 +177,31 @@ int Pictures::NewStamp(const Entry& entry, Vec2 scale, bool grey) {
           Recolour(cut.bitmap, entry.recipe.tint, grey);
           return cut;
         },
-        false);
-  return stamps.Add([&entry, scale, grey] {
-    Vec2 zero{entry.box.x, entry.box.y};
-    float out = entry.reachesOut ? entry.box.w / 2 : 0;
-    Rect room{zero.x - out, zero.y - out, entry.box.w + 2 * out, entry.box.h + 2 * out};
-    const Drawing& drawing = *entry.drawing;
-    Cut cut = entry.part >= 0
-                  ? DrawFigure(drawing.defs + drawing.parts[std::size_t(entry.part)].content, room, zero, scale)
-              : out > 0 ? DrawFigure(entry.content, room, zero, scale)
-                        : DrawSvg(entry.content, room, zero, scale);
-    Recolour(cut.bitmap, entry.recipe.tint, grey);
-    return cut;
-  });
+        0);
+  // Backdrops are drawn in strips, side by side.
+  constexpr float strip = 150'000;
+  int strips = entry.reachesOut ? 1 : int(entry.box.w * scale.x * entry.box.h * scale.y / strip) + 1;
+  return stamps.Add(
+      [&entry, scale, grey](int strip, int strips) {
+        Vec2 zero{entry.box.x, entry.box.y};
+        const Drawing& drawing = *entry.drawing;
+        Cut cut;
+        if (entry.reachesOut) {
+          float out = entry.box.w / 2;
+          Rect room{zero.x - out, zero.y - out, entry.box.w + 2 * out, entry.box.h + 2 * out};
+          cut =
+              DrawFigure(entry.part < 0 ? entry.content : drawing.defs + drawing.parts[std::size_t(entry.part)].content,
+                         room, zero, scale);
+        } else {
+          float height = std::ceil(entry.box.h * scale.y - 0.01f);
+          float top = std::floor(height * float(strip) / float(strips)) / scale.y;
+          float bottom = std::floor(height * float(strip + 1) / float(strips)) / scale.y;
+          cut = DrawSvg(entry.content, {zero.x, zero.y + top, entry.box.w, bottom - top}, zero, scale);
+        }
+        Recolour(cut.bitmap, entry.recipe.tint, grey);
+        return cut;
+      },
+      strips);
 }
 
 int Pictures::StampFor(Picture picture, Vec2& scale, bool grey) {
@@ -222,13 +236,6 @@ int Pictures::StampFor(Picture picture, Vec2& scale, bool grey) {
   return stamp;
 }
 
-void Pictures::Preload(std::span<const Picture> pictures, float scale) {
-  std::vector<int> wanted;
-  for (Picture picture : pictures) {
-    Vec2 size{scale, scale};
-    if (picture) wanted.push_back(StampFor(picture, size, false));
-  }
-  stamps.Prepare(wanted);
-}
+void Pictures::Preload(const DrawList& list) { stamps.Prepare(Wanted(list)); }
 
 }  // namespace Engine

@@ -47,6 +47,7 @@ class Pictures {
   // What a picture is made of, beyond a plain address.
   struct Recipe {
     std::string file;                                  // an address; or
+    std::string svg;                                   // a drawing's text; or
     std::function<void(DrawList&, Vec2 scale)> paint;  // draws `box` at so many pixels a unit, its corner at 0, 0
     Rect box;                                          // of what is painted; or the part of the file to show
     std::string state, without;                        // of a drawing's groups: the state to show; names to leave out
@@ -59,8 +60,9 @@ class Pictures {
   using Maker = std::function<Recipe(std::string_view rest)>;
   void Provide(std::string prefix, Maker maker);
 
-  // Draws them now, side by side, so that showing them later costs nothing. Scale: pixels a unit.
-  void Preload(std::span<const Picture> pictures, float scale);
+  // Draws now, side by side, whatever a list shows, so that it costs nothing later: say, one unit of each kind that a
+  // battle will bring, put into a list that is never shown.
+  void Preload(const DrawList& list);
 
   // The stamp that shows a picture at so many pixels a unit. While the size changes from frame to frame, one of nearly
   // that size serves; `scale` then says what it was drawn for.

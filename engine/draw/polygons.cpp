@@ -43,7 +43,12 @@ std::vector<int> Wanted(const DrawList& list) {
 void EachPolygon(const DrawList& list, const Stamps& stamps, const std::function<void(const Polygon&)>& use) {
   Polygon polygon;
   for (const DrawList::Command& command : list.Commands()) {
-    polygon.clip = command.clip, polygon.page = -1;
+    polygon.kind = command.kind, polygon.clip = command.clip, polygon.page = -1;
+    if (command.kind == DrawList::Kind::GroupBegins || command.kind == DrawList::Kind::GroupEnds) {
+      polygon.count = 0, polygon.corners[0].colour = command.colour;
+      use(polygon);
+      continue;
+    }
     Edges part = command.part;
     Vec2 onPage;
     if (command.stamp >= 0) {
@@ -57,7 +62,7 @@ void EachPolygon(const DrawList& list, const Stamps& stamps, const std::function
       part.bottom = std::min(part.bottom, float(stamp.top + stamp.height) - 0.5f);
       onPage = {float(stamp.x - stamp.left), float(stamp.y - stamp.top)};
     }
-    if (command.count == 0) {
+    if (command.kind == DrawList::Kind::Drawing) {
       if (part.left >= part.right || part.top >= part.bottom) continue;
       polygon.count = 4, polygon.even = true;
       Vec2 corners[] = {

@@ -7,8 +7,10 @@
 
 namespace Engine {
 
-// A convex piece of a draw list, ready to be filled: corners on the target and on a page of the stamps.
+// A convex piece of a draw list, ready to be filled: corners on the target and on a page of the stamps. Or the
+// beginning or end of a group, which then has no corners but, at its end, a colour that fades it.
 struct Polygon {
+  DrawList::Kind kind = DrawList::Kind::Drawing;
   int page = -1;  // none: plain colour
   int clip = 0;
   int count = 0;

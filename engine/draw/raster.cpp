@@ -59,6 +59,11 @@ struct Shape {
   Polygon polygon;
   int top, bottom, left, right;  // within the clip
   Slope u, v, parts[4];
+
+  void Hold(const Shape& inner) {
+    top = std::min(top, inner.top), bottom = std::max(bottom, inner.bottom);
+    left = std::min(left, inner.left), right = std::max(right, inner.right);
+  }
 };
 
 // The slope that gives these values at the polygon's first three corners.
@@ -139,7 +144,21 @@ void Rasterise(const DrawList& list, Stamps& stamps, Bitmap& target) {
   stamps.Prepare(Wanted(list));
   std::vector<Shape> shapes;
   shapes.reserve(list.Commands().size());
+  std::vector<std::size_t> open;  // groups
   EachPolygon(list, stamps, [&](const Polygon& polygon) {
+    if (polygon.kind == DrawList::Kind::GroupBegins) {
+      open.push_back(shapes.size());
+      shapes.push_back({polygon, target.height, 0, target.width, 0});
+      return;
+    }
+    if (polygon.kind == DrawList::Kind::GroupEnds) {
+      Shape end = shapes[open.back()];
+      end.polygon = polygon;
+      open.pop_back();
+      if (!open.empty()) shapes[open.back()].Hold(end);
+      shapes.push_back(end);
+      return;
+    }
     std::span corners(polygon.corners.data(), std::size_t(polygon.count));
     auto at = [](const DrawList::Vertex& corner) { return corner.at; };
     auto [left, right] = std::ranges::minmax(corners, {}, [&](auto& corner) { return at(corner).x; });
@@ -160,20 +179,38 @@ void Rasterise(const DrawList& list, Stamps& stamps, Bitmap& target) {
       auto part = [&](int corner, int i) { return float(c[std::size_t(corner)].colour >> (8 * i) & 255); };
       for (int i = 0; i < 4; ++i) shape.parts[i] = Through(polygon, part(0, i), part(1, i), part(2, i));
     }
+    if (!open.empty()) shapes[open.back()].Hold(shape);
     shapes.push_back(shape);
   });
 
   int bands = std::min(target.height, Workers::Count() == 1 ? 1 : 4 * Workers::Count());
   Workers::Each(bands, [&](int band) {
     int first = target.height * band / bands, last = target.height * (band + 1) / bands;
+    std::vector<Bitmap> layers;  // what the open groups have gathered in these rows
+    auto row = [&](int y) { return layers.empty() ? target.Row(y) : layers.back().Row(y - first); };
     for (const Shape& shape : shapes) {
-      const Bitmap* page = shape.polygon.page < 0 ? nullptr : &stamps.Pages()[std::size_t(shape.polygon.page)].bitmap;
-      for (int y = std::max(first, shape.top); y < std::min(last, shape.bottom); ++y) {
-        float middle = float(y) + 0.5f, from, to;
-        if (!Reach(shape.polygon, middle, from, to)) continue;
-        int left = std::max(int(std::ceil(from - 0.5f)), shape.left),
-            right = std::min(int(std::ceil(to - 0.5f)), shape.right);
-        if (left < right) FillRow(shape, page, target.Row(y), left, right, middle);
+      int top = std::max(first, shape.top), bottom = std::min(last, shape.bottom);
+      if (shape.polygon.kind == DrawList::Kind::GroupBegins) {
+        layers.emplace_back(target.width, last - first);
+      } else if (shape.polygon.kind == DrawList::Kind::GroupEnds) {
+        Bitmap layer = std::move(layers.back());
+        layers.pop_back();
+        unsigned share = shape.polygon.corners[0].colour >> 24;
+        for (int y = top; y < bottom; ++y)
+          for (int x = shape.left; x < shape.right; ++x) {
+            // Lights may be stronger than their alpha allows, so the sum has a limit.
+            Pixel from = Share(layer.Row(y - first)[x], share);
+            if (from) row(y)[x] = Sum(from, Share(row(y)[x], 255 - (from >> 24)));
+          }
+      } else {
+        const Bitmap* page = shape.polygon.page < 0 ? nullptr : &stamps.Pages()[std::size_t(shape.polygon.page)].bitmap;
+        for (int y = top; y < bottom; ++y) {
+          float middle = float(y) + 0.5f, from, to;
+          if (!Reach(shape.polygon, middle, from, to)) continue;
+          int left = std::max(int(std::ceil(from - 0.5f)), shape.left);
+          int right = std::min(int(std::ceil(to - 0.5f)), shape.right);
+          if (left < right) FillRow(shape, page, row(y), left, right, middle);
+        }
       }
     }
   });

@@ -4,8 +4,24 @@
 
 namespace Engine {
 
-int Stamps::Add(std::function<Cut()> draw, bool anywhere) {
-  stamps.push_back({std::move(draw), anywhere});
+namespace {
+
+Cut Join(std::vector<Cut>& strips) {
+  if (strips.size() == 1) return std::move(strips[0]);
+  int left = strips[0].left, right = left, top = strips[0].top;
+  for (const Cut& strip : strips)
+    left = std::min(left, strip.left), right = std::max(right, strip.left + strip.bitmap.width);
+  Cut all{Bitmap(right - left, strips.back().top + strips.back().bitmap.height - top), left, top};
+  for (const Cut& strip : strips)  // without their clear margins, which overlap
+    for (int y = 1; y + 1 < strip.bitmap.height; ++y)
+      std::copy_n(strip.bitmap.Row(y), strip.bitmap.width, all.bitmap.Row(strip.top - top + y) + strip.left - left);
+  return all;
+}
+
+}  // namespace
+
+int Stamps::Add(Drawer draw, int strips) {
+  stamps.push_back({std::move(draw), strips});
   return int(stamps.size()) - 1;
 }
 
@@ -25,22 +41,36 @@ void Stamps::Prepare(std::span<const int> wanted) {
       missing.push_back(id), stamp.page = nothing;
   }
   if (missing.empty()) return;
-  std::vector<Cut> cuts(missing.size());
-  for (std::size_t i = 0; i < missing.size(); ++i) {
-    // A copy, since drawing may need more stamps.
-    auto [draw, anywhere] = std::pair(stamps[std::size_t(missing[i])].draw, stamps[std::size_t(missing[i])].anywhere);
-    if (!anywhere) cuts[i] = draw();
+
+  struct Job {
+    int stamp, strip, strips;
+    Cut cut;
+  };
+  std::vector<Job> jobs;
+  for (int id : missing) {
+    int strips = stamps[std::size_t(id)].strips;
+    for (int strip = 0; strip < std::max(strips, 1); ++strip) jobs.push_back({id, strip, strips, {}});
   }
-  Workers::Each(int(missing.size()), [&](int i) {
-    const Stamp& stamp = stamps[std::size_t(missing[std::size_t(i)])];
-    if (stamp.anywhere) cuts[std::size_t(i)] = stamp.draw();
+  for (Job& job : jobs)
+    if (job.strips == 0) {
+      Drawer draw = stamps[std::size_t(job.stamp)].draw;  // a copy, since drawing may need more stamps
+      job.cut = draw(0, 1);
+    }
+  Workers::Each(int(jobs.size()), [&](int i) {
+    Job& job = jobs[std::size_t(i)];
+    if (job.strips > 0) job.cut = stamps[std::size_t(job.stamp)].draw(job.strip, job.strips);
   });
-  for (std::size_t i = 0; i < missing.size(); ++i) {
-    Stamp& stamp = stamps[std::size_t(missing[i])];
-    if (cuts[i].bitmap.Empty()) continue;
-    stamp.left = cuts[i].left, stamp.top = cuts[i].top;
-    stamp.width = cuts[i].bitmap.width, stamp.height = cuts[i].bitmap.height;
-    Put(stamp, cuts[i].bitmap);
+  for (std::size_t i = 0; i < jobs.size();) {
+    std::size_t first = i;
+    Stamp& stamp = stamps[std::size_t(jobs[first].stamp)];
+    std::vector<Cut> strips;
+    for (; i < jobs.size() && jobs[i].stamp == jobs[first].stamp; ++i)
+      if (!jobs[i].cut.bitmap.Empty()) strips.push_back(std::move(jobs[i].cut));
+    if (strips.empty()) continue;
+    Cut cut = Join(strips);
+    stamp.left = cut.left, stamp.top = cut.top;
+    stamp.width = cut.bitmap.width, stamp.height = cut.bitmap.height;
+    Put(stamp, cut.bitmap);
   }
 }
 

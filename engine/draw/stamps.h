@@ -13,9 +13,11 @@ namespace Engine {
 // too many; their stamps are drawn again when they are next shown.
 class Stamps {
  public:
+  // Draws one of several strips, from the top on, of what is large; most things come in one.
+  using Drawer = std::function<Cut(int strip, int strips)>;
   struct Stamp {
-    std::function<Cut()> draw;
-    bool anywhere = true;  // may be drawn on any thread
+    Drawer draw;
+    int strips = 1;  // 0: all in one, and only on the main thread
     int page = waiting;
     int x = 0, y = 0;       // on the page
     int left = 0, top = 0;  // where the corner lies from the zero of what is drawn
@@ -33,7 +35,7 @@ class Stamps {
   // Every page has a white spot here, for what is drawn without a picture.
   static constexpr float whiteAt = 1.5f;
 
-  int Add(std::function<Cut()> draw, bool anywhere = true);
+  int Add(Drawer draw, int strips);
   // Draws those that are waiting, side by side, and keeps all their pages for now.
   void Prepare(std::span<const int> wanted);
   // What was wanted since the last call is what is on the screen.
@@ -42,6 +44,7 @@ class Stamps {
 
   const Stamp& operator[](int id) const { return stamps[std::size_t(id)]; }
   std::vector<Page>& Pages() { return pages; }
+  const std::vector<Page>& Pages() const { return pages; }
   std::size_t Bytes() const;
   std::size_t budget = std::size_t(96) << 20;
 

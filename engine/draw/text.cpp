@@ -80,9 +80,8 @@ std::vector<Texts::Word> Texts::Split(std::string_view text, const LabelStyle& s
   auto end = [&] {
     if (word.empty()) return;
     const Manner& manner = manners.back();
-    int font = fonts->For(word, plain);
-    Word next{std::move(word), font, manner.scale};
-    next.width = fonts->Width(font, next.text) * manner.scale;
+    auto [font, width] = fonts->Measure(word, plain);
+    Word next{std::move(word), font, manner.scale, width * manner.scale};
     next.space = space, next.breaks = breaks, next.newLine = newLine, next.colour = manner.colour;
     std::string_view letters = next.text;
     next.leftward = Leftward(NextLetter(letters));
@@ -124,10 +123,10 @@ std::vector<Texts::Word> Texts::Split(std::string_view text, const LabelStyle& s
       newLine = true;
     } else if (letter == ' ' || letter == '\t') {
       end();
-      space += fonts->Width(plain, " ") * manners.back().scale, breaks = true;
+      space += fonts->Measure(" ", plain).width * manners.back().scale, breaks = true;
     } else {
-      // Digits without an outline are drawn one by one, so that counters change without new drawings.
-      bool alone = (letter >= '0' && letter <= '9' && style.outline == 0) || BreaksAnywhere(letter);
+      // Digits are drawn one by one, so that counters change without new drawings.
+      bool alone = (letter >= '0' && letter <= '9') || BreaksAnywhere(letter);
       if (alone) end();
       if (BreaksAnywhere(letter)) breaks = true;
       word += letter == 0xfffd ? "\xef\xbf\xbd" : before.substr(0, before.size() - text.size());
@@ -246,7 +245,7 @@ int Texts::StampFor(const Word& word, const LabelStyle& style, int size, float u
   auto [found, isNew] = drawn.try_emplace(std::move(name), 0);
   if (!isNew) return found->second;
   auto draw = [fonts = fonts.get(), text = word.text, font = word.font, size, outline, drop, colour, layer,
-               around = style.outlineColour] {
+               around = style.outlineColour](int, int) {
     Cut letters = fonts->Draw(font, text, size, 0);
     if (outline == 0) return letters;
     Cut line = fonts->Draw(font, text, size, outline);
@@ -256,7 +255,7 @@ int Texts::StampFor(const Word& word, const LabelStyle& style, int size, float u
     if (layer == 0) Paint(all, letters, 0, colour);
     return all;
   };
-  return found->second = stamps.Add(draw, false);
+  return found->second = stamps.Add(draw, 0);
 }
 
 Vec2 Texts::Measure(std::string_view text, const LabelStyle& style) {

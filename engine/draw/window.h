@@ -67,7 +67,6 @@ class Window {
 
  private:
   struct Desktop;  // none when headless
-  void DrawByCard();
   void Translate(const SDL_Event& event, std::vector<InputEvent>& events) const;
 
   Stamps& stamps;

@@ -23,7 +23,7 @@ Effects::Place Effect::Place() const {
   const Vec2 end = target ? target->Position().Flat() : targetPlace;
   return {.at = Effects::ToPixels({world.x0, world.y0}),
           .turn = std::atan2(world.yx, world.yy) / degree,
-          .scale = onScreen ? size * Effects::pixelsPerUnit : size,
+          .scale = onScreen ? size * pixelsPerUnit : size,
           .mirrored = world.Determinant() < 0,
           .target = Effects::ToPixels(end)};
 }

@@ -13,7 +13,6 @@
 // down.
 namespace Engine::Effects {
 
-constexpr float pixelsPerUnit = 93.75f;  // of the world
 inline Vec2 ToPixels(Vec2 place) { return {place.x * pixelsPerUnit, -place.y * pixelsPerUnit}; }
 
 struct Range {

@@ -99,6 +99,28 @@ TEST_F(DrawListTest, TintsAndLights) {
   EXPECT_EQ(Row(4), "rrrr############rrrrgggg");
 }
 
+TEST_F(DrawListTest, FadesGroupsAsOne) {
+  auto draw = [&] {
+    list.Fill({0, 0, 8, 8}, red);
+    list.Fill({4, 0, 8, 8}, green);
+  };
+  list.BeginGroup(0.5f);
+  draw();
+  list.BeginGroup(0);
+  list.Fill({0, 0, 24, 24}, red);
+  list.EndGroup();
+  list.EndGroup();
+  list.BeginGroup(1);
+  list.Fill({16, 0, 8, 8}, red);
+  list.EndGroup();
+  Bitmap target(24, 24);
+  Rasterise(list, stamps, target);
+  EXPECT_EQ(ToColour(target.At(2, 2)), (Colour{255, 0, 0, 128}));
+  EXPECT_EQ(ToColour(target.At(6, 2)), (Colour{0, 255, 0, 128})) << "red must not shine through";
+  EXPECT_EQ(target.At(14, 2), 0u);
+  EXPECT_EQ(target.At(18, 2), ToPixel(red));
+}
+
 // Half the shapes' areas must come out as half the coverage, whatever their angle.
 TEST_F(DrawListTest, SmoothsEdges) {
   Vec2 diamond[] = {{12, 2}, {22, 12}, {12, 22}, {2, 12}},

@@ -57,6 +57,24 @@ TEST(Pictures, SoldiersStandInTheirTower) {
   EXPECT_GT(Drawn(whole), Drawn(empty) + 500);
 }
 
+TEST(Pictures, MayComeFromCode) {
+  Graphics graphics("assets");
+  graphics.pictures.Provide("maps/", [](std::string_view name) {
+    std::string square = "<svg viewBox=\"5 5 10 10\"><rect x=\"5\" y=\"5\" width=\"10\" height=\"10\" fill=\"#";
+    return Pictures::Recipe{.svg = square + (name == "0_3" ? "ff0000" : "00ff00") + "\"/></svg>"};
+  });
+  // Also where the game's names lead to a map. Large ones are drawn in strips.
+  const Names::Named* map = graphics.names.Find("atlases/MiniMaps", "map_0_3");
+  ASSERT_TRUE(map && map->picture);
+  DrawList list(graphics.pictures);
+  list.Draw(map->picture, {0, 0, 900, 700});
+  list.Draw(graphics.pictures.Find("maps/other"), {0, 0, 50, 50});
+  Bitmap target(900, 700);
+  Rasterise(list, graphics.stamps, target);
+  EXPECT_EQ(std::ranges::count(target.pixels, ToPixel({255, 0, 0, 255})), 900 * 700 - 50 * 50);
+  EXPECT_EQ(target.At(49, 49), ToPixel({0, 255, 0, 255}));
+}
+
 // A store that may keep next to nothing must show the same.
 TEST(Pictures, WhatWasDroppedIsDrawnAgain) {
   Graphics graphics("assets");
