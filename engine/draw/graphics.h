@@ -19,6 +19,10 @@ class Graphics {
 
   static Graphics& Get();  // the latest one that lives
 
+  // For the content check: drawings that can't be read, names that lead nowhere.
+  std::vector<std::string> Check();
+
+  const std::string folder;
   Stamps stamps;
   Pictures pictures;
   Theme theme;

@@ -122,6 +122,19 @@ const Names::Named* Names::Find(std::string_view group, std::string_view name) {
   return result ? &*result : nullptr;
 }
 
+std::vector<std::string> Names::Check() {
+  std::vector<std::string> faults;
+  for (auto& [key, line] : lines) {
+    std::size_t slash = key.find('/', key.starts_with("atlases/") ? 8 : 0);
+    const Named* named = Find(key.substr(0, slash), key.substr(slash + 1));
+    bool whole = named && named->picture;
+    for (std::size_t i = 0; whole && i < named->skins.size(); ++i) whole = bool(pictures.Find(named->skins[i].second));
+    if (!whole) faults.push_back(key);
+  }
+  std::ranges::sort(faults);
+  return faults;
+}
+
 Picture Names::Sprite(std::string_view atlas, std::string_view name) {
   const Named* named = Find("atlases/" + std::string(atlas), name);
   if (!named) Log::Once(Log::Level::Warning, "no such sprite: " + std::string(atlas) + "/" + std::string(name));

@@ -26,6 +26,7 @@ class Names {
 
   // Groups: "atlases/NAME", "sprites", "templates", "skins". None when there is no such name.
   const Named* Find(std::string_view group, std::string_view name);
+  std::vector<std::string> Check();  // the names that lead nowhere, "group/name"
   // A sprite of an atlas, or none with a line in the log.
   Picture Sprite(std::string_view atlas, std::string_view name);
 

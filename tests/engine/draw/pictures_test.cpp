@@ -106,6 +106,14 @@ TEST(Pictures, AreDrawnAnewOnlyWhenTheyRest) {
   EXPECT_EQ(stamp(1), std::pair(first, 1.0f));
 }
 
+TEST(Graphics, AllArtCanBeDrawn) {
+  Graphics graphics("assets");
+  graphics.pictures.Provide("maps/", [](std::string_view) { return Pictures::Recipe{.file = "icons/coin"}; });
+  std::string faults;
+  for (const std::string& fault : graphics.Check()) faults += fault + "\n";
+  EXPECT_EQ(faults, "");
+}
+
 TEST(Names, LeadToPictures) {
   Graphics graphics("assets");
   struct Case {
