@@ -76,6 +76,16 @@ void Window::SetWaitForScreen(bool wait) {
   if (desktop->card) desktop->card->SetWaitForScreen(wait);
 }
 
+void Window::SetIcon(const Bitmap& icon) {
+  if (!desktop) return;
+  std::vector<Colour> colours(icon.pixels.size());
+  std::ranges::transform(icon.pixels, colours.begin(), ToColour);
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(colours.data(), icon.width, icon.height, 32, 4 * icon.width,
+                                                            SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(desktop->window.get(), surface);
+  SDL_FreeSurface(surface);
+}
+
 void Window::Show(const DrawList& list) {
   shown = list;
   if (desktop && !(SDL_GetWindowFlags(desktop->window.get()) & SDL_WINDOW_MINIMIZED)) {

@@ -48,6 +48,7 @@ class Window {
   bool FullScreen() const;
   void SetFullScreen(bool full);
   void SetWaitForScreen(bool wait);
+  void SetIcon(const Bitmap& icon);
 
   // Headless, nothing is drawn before somebody wants to see it.
   void Show(const DrawList& list);
