@@ -113,8 +113,6 @@ void DrawList::Draw(Picture picture, const Rect& rect, const Look& look) {
   if (!picture || rect.w <= 0 || rect.h <= 0) return;
   Rect to = Snapped(rect), box = pictures->Box(picture);
   Vec2 scale{to.w / box.w, to.h / box.h}, wanted = scale;
-  // Drawings keep their proportions. What is more than a rounding apart from them is stretched afterwards.
-  if (std::abs(scale.x - scale.y) * std::min(box.w, box.h) > 2) scale.x = scale.y = std::min(scale.x, scale.y);
   int stamp = pictures->StampFor(picture, scale, look.grey);
   Affine place{wanted.x / scale.x, 0, 0, wanted.y / scale.y, to.x, to.y};
   if (look.flip) place.xx = -place.xx, place.x0 += to.w;
