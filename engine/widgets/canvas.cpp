@@ -262,7 +262,6 @@ void Canvas::Show() {
       now.touchable &= node.group->blocksTouches;
     }
     if (alpha < 1) now.tint = now.tint.Faded(alpha);
-    now.visible = now.tint.a > 0;
     if (i == 0) continue;
 
     const SceneObject& object = *node.object;
@@ -291,7 +290,7 @@ void Canvas::Draw(DrawList& list) {
     for (int n = run.from; n < run.to; n++) {
       std::size_t i = std::size_t(n);
       const Shown& now = shown[i];
-      if (!now.visible) {
+      if (!now.visible || now.tint.a == 0) {
         n = std::min(spots[i].end, run.to) - 1;
         continue;
       }
@@ -359,7 +358,7 @@ void Canvas::EachShown(const std::function<void(Widget&, const Rect&)>& visit) {
   Rect glass{0, 0, Glass::Size().x, Glass::Size().y};
   for (const Run& run : runs)
     for (std::size_t i = std::size_t(run.from); i < std::size_t(run.to); i++) {
-      if (!nodes[i].widget || !shown[i].visible) continue;
+      if (!nodes[i].widget || !shown[i].visible || shown[i].tint.a == 0) continue;
       Rect part = Common(Common(Engine::Moved(places[i].rect, shown[i].moved), shown[i].clip), glass);
       if (part.w > 0 && part.h > 0) visit(*nodes[i].widget, part);
     }

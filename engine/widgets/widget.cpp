@@ -2,7 +2,7 @@
 
 #include "engine/base/guard.h"
 #include "engine/draw/graphics.h"
-#include "engine/object/scene_object.h"
+#include "engine/object/pool.h"
 #include "engine/time/frame.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/layouts.h"
@@ -128,6 +128,10 @@ void Widget::OnEnable() {
 }
 
 void Widget::OnDisable() { Finish(); }
+
+void Widget::OnDespawn() {
+  if (Pool::IsResting(Object())) placed = {};  // the pool puts it back to where its template has it
+}
 
 Pose Widget::GetPose() const {
   Pose pose = passing;

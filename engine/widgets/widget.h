@@ -74,6 +74,7 @@ class Widget : public Component {
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnDespawn() override;
 
   // --- for the canvas
   // Switched off as a component, a widget keeps its place but shows nothing of its own.

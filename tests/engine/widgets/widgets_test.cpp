@@ -96,6 +96,18 @@ TEST_F(WidgetsTest, ALayoutIsATemplateForThePool) {
   Frames(1);
   EXPECT_EQ(copy.Offset(), Vec2());
   EXPECT_EQ(layouts.MakeTemplate("nowhere"), nullptr);
+
+  // What comes back from the pool stands where its layout wants it, not where it was moved to.
+  Template corner("corner");
+  corner.Pattern().Add<Image>().SetBox(At(100, 50, {60, 60}));
+  for (int round = 0; round < 2; round++) {
+    SceneObject& again = Pool::Spawn(corner, &canvas->Object());
+    Frames(1);
+    EXPECT_NEAR(again.Get<Image>()->OnScreen().x, 100 * 2 / 3.f, 0.01f);
+    again.SetPosition({3, 3});
+    Pool::Despawn(again);
+    Frames(1);
+  }
 }
 
 TEST_F(WidgetsTest, BrokenLayoutsNameFileAndLineAndLeaveNothingBehind) {
