@@ -163,10 +163,18 @@ void Widget::Play(std::string_view transition, bool opens, std::function<void()>
                                                         }});
 }
 
+Tweens::Id Widget::FadeTo(float share, float seconds, Tweens::How how) {
+  return Tweens::Number(
+      *this, alpha, share, seconds, [this](float now) { alpha = now; }, std::move(how));
+}
+
 // --- Image
 
 Picture Image::GetPicture() const {
-  if (!picture && !address.empty()) picture = Graphics::Get().pictures.Find(address);
+  if (!address.empty()) {
+    picture = Graphics::Get().pictures.Find(address);
+    address.clear();
+  }
   return picture;
 }
 
@@ -178,13 +186,15 @@ void Image::SetPicture(Picture shown) {
 }
 
 void Image::SetPicture(std::string_view wanted) {
-  if (address == wanted && (picture || !address.empty())) return;
   address = wanted;
   picture = {};
   Changed();
 }
 
-void Image::SetAmount(float share) { amount = share; }
+Tweens::Id Image::FillTo(float share, float seconds, Tweens::How how) {
+  return Tweens::Number(
+      *this, amount, share, seconds, [this](float now) { amount = now; }, std::move(how));
+}
 
 Vec2 Image::Natural() const {
   if (FrameLook()) return Widget::Natural();

@@ -71,6 +71,7 @@ class Widget : public Component {
   // The way a screen comes or goes. `done` is called exactly once, also when the object is switched off or destroyed
   // meanwhile, or another one begins.
   void Play(std::string_view transition, bool opens, std::function<void()> done = nullptr);
+  Tweens::Id FadeTo(float alpha, float seconds, Tweens::How how);
 
   void OnEnable() override;
   void OnDisable() override;
@@ -138,7 +139,8 @@ class Image : public Widget {
   void SetPicture(std::string_view address);  // empty: none
   bool HasPicture() const override { return picture.id || !address.empty(); }
   float Amount() const { return amount; }
-  void SetAmount(float share);  // shows so much of it, when the layout says how it fills
+  void SetAmount(float share) { amount = share; }  // shows so much of it, when the layout says how it fills
+  Tweens::Id FillTo(float share, float seconds, Tweens::How how);
   void SetFill(Look::Fill how) { fill = how; }
   void SetFlip(bool flips) { flip = flips; }
 
@@ -149,7 +151,7 @@ class Image : public Widget {
   friend class LayoutBuilder;
   template <class>
   friend const Record& DescribeRecord(const Image*);
-  std::string address;  // until it is first needed
+  mutable std::string address;  // until the picture is first needed
   mutable Picture picture;
   Look::Fill fill = Look::Fill::Whole;
   float amount = 1;
