@@ -92,9 +92,11 @@ class Canvas final : public Component {
   struct Shown {
     Affine moved;        // from its place at rest to where it is, in pixels
     bool shifts = true;  // and nothing else
+    bool seen = true;    // false: it is there, and may be touched, but wholly faded
     bool visible = true, touchable = true, tooDear = false, grey = false;
     Rect clip;
     Colour tint;
+    float fade = 1;  // of it and all that it holds, as one
   };
   struct Run {
     int order, from, to;
@@ -107,6 +109,7 @@ class Canvas final : public Component {
   bool MeasureHeights();
   void PlaceObjects();
   void Show();
+  void DrawNode(DrawList& list, std::size_t i) const;
 
   Ref<Camera> camera;
   Ground ground{};

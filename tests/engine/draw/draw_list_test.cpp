@@ -56,6 +56,23 @@ TEST_F(DrawListTest, ShowsAPartOfAPicture) {
   EXPECT_EQ(Row(6, 16), "rrrrgg..rrrrgggg");
 }
 
+TEST_F(DrawListTest, ShowsWhatIsLeftOfAPictureAsItIsInTheWhole) {
+  Picture icon = pictures.Find("icons/skills/1001_0");
+  for (int size : {70, 100, 120, 133}) {
+    Bitmap whole(size, size), part(size, size);
+    for (Bitmap* target : {&whole, &part}) {
+      list.Clear();
+      list.Draw(icon, {0, 0, float(size), float(size)},
+                {.fill = Look::Fill::Round, .amount = target == &part ? 0.7f : 1});
+      Rasterise(list, stamps, *target);
+    }
+    int others = 0;
+    for (int y = 0; y < size; y++)
+      for (int x = 0; x < size / 2 - 1; x++) others += whole.At(x, y) != part.At(x, y);
+    EXPECT_LT(others, size) << size;  // some at the seams
+  }
+}
+
 TEST_F(DrawListTest, StretchesOnlyTheMiddleOfAFrame) {
   list.DrawFrame({.picture = halves, .border = {2, 2, 5, 2}}, {0, 0, 20, 20}, 1);
   // 2 pixels of border, one red and one mixed column stretched, 5 pixels of border with the last red one.
