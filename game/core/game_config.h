@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <string>
 
 namespace Drevan {
 
@@ -39,6 +40,14 @@ struct GameConfig {
   static constexpr int NUMBER_STAGE_WORLD_2 = 20;
   static constexpr std::array ListBossIds = {3015, 3016, 3017, 3018, 3019, 3020};  // with an icon of their own
   static constexpr int MaxStamina = 30;
+
+  // From the settings; empty when unset.
+  static std::string LinkGoogleStore();  // {0}: the app's package id
+  static std::string LinkSupport();
+  static std::string LinkCommunity();
+  static std::string FacebookFanpage();
+  static std::string DiscordLink();
+  static std::string CODE();  // opens the test tools from the title screen; empty: nothing does
 };
 
 }  // namespace Drevan

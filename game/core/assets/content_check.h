@@ -15,6 +15,7 @@ class ContentCheck {
 
   // With the file and the place in it, where there are such.
   void Fault(const std::string& what) { faults.push_back(what); }
+  const std::vector<std::string>& Faults() const { return faults; }
   // A text that is there in English, whose places so many arguments fill.
   void NeedText(std::string_view sheet, std::string_view key, int arguments = 0);
 

@@ -2,14 +2,15 @@
 
 #include <typeindex>
 
+#include "engine/assets/assets.h"
 #include "engine/base/log.h"
 #include "engine/record/csv.h"
-#include "game/core/assets/app_package.h"
+#include "game/core/assets/read_asset.h"
 
 namespace Drevan {
 
 static std::string Text(const std::string& path) {
-  auto text = AppPackage::Read(path + ".csv");
+  auto text = ReadAsset(path, ".csv");
   if (!text) throw Engine::FileError("no table " + path);
   return *text;
 }
@@ -32,9 +33,7 @@ const void* Tables::Find(std::string_view path, const std::type_info& type, cons
   return found->second.get();
 }
 
-bool Tables::Exists(std::string_view path) {
-  return std::filesystem::exists(AppPackage::folder / (std::string(path) + ".csv"));
-}
+bool Tables::Exists(std::string_view path) { return !Engine::Assets::Find(path, ".csv").empty(); }
 
 std::string Tables::PathOf(std::string_view folder, std::string_view name, int variant) {
   std::string common(folder), path = common + "_" + std::to_string(variant) + "/" + std::string(name);

@@ -16,13 +16,15 @@ class Singleton : public Engine::Component {
     T* found = instance.Get();
     if (found && !found->IsGone()) return found->hasQuit ? nullptr : found;
     found = Engine::Scenes::Find<T>();
-    if constexpr (std::is_default_constructible_v<T>)
+    if constexpr (std::is_default_constructible_v<T> && !T::isBuiltElsewhere)
       if (!found && !Engine::Frame::HasQuit())
         found = &Engine::SceneObject::Make(std::string(Corvel::ContextSystem::FullName<T>()) + " (Singleton)")
                      .template Add<T>();
     instance = found;
     return found;
   }
+
+  static constexpr bool isBuiltElsewhere = false;  // true: nothing without the objects around it
 
   // Who has more to do at the end calls this first.
   void OnQuit() override { hasQuit = true; }

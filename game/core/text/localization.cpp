@@ -1,9 +1,10 @@
 #include "game/core/text/localization.h"
 
+#include "engine/assets/assets.h"
 #include "engine/base/log.h"
 #include "engine/record/csv.h"
-#include "game/core/assets/app_package.h"
 #include "game/core/assets/content_check.h"
+#include "game/core/assets/read_asset.h"
 #include "game/core/base/text_format.h"
 
 namespace Corvel::Localization {
@@ -11,9 +12,9 @@ namespace Corvel::Localization {
 using namespace Drevan;
 
 LocalizeProvider::Sheet LocalizeProvider::Load(const std::string& culture, std::string_view category) {
-  const std::string file = "Localization/" + culture + "/" + ToLower(category) + ".csv";
-  auto text = AppPackage::Read(file);
-  return text ? Engine::ReadTexts(*text, file) : Sheet();
+  const std::string path = "Localization/" + culture + "/" + std::string(category);
+  auto text = ReadAsset(path, ".csv");
+  return text ? Engine::ReadTexts(*text, path + ".csv") : Sheet();
 }
 
 std::string LocalizeProvider::Get(const std::string& culture, std::string_view category, std::string_view key) {
@@ -44,6 +45,17 @@ void Localization::SetLocalCultureInfo(const std::string& culture) {
   CultureInfoChanged.Emit();
 }
 
+bool Localization::HasTexts(const std::string& culture) {
+  return std::filesystem::is_directory(Engine::Assets::Folder() / "Localization" / culture);
+}
+
+std::optional<std::string> Localization::Find(std::string_view sheetAndKey) {
+  std::size_t dot = sheetAndKey.find('.');
+  if (dot == 0 || dot == sheetAndKey.npos) return std::nullopt;
+  std::string text = Get(sheetAndKey.substr(0, dot), sheetAndKey.substr(dot + 1));
+  return text.starts_with('#') ? std::nullopt : std::optional(text);
+}
+
 // How many arguments fill all places.
 static int Places(std::string_view text) {
   for (int count = 0; count < 10; count++)
@@ -52,7 +64,7 @@ static int Places(std::string_view text) {
 }
 
 void CheckTexts(ContentCheck& check) {
-  const auto folder = AppPackage::folder / "Localization";
+  const auto folder = Engine::Assets::Folder() / "Localization";
   for (const auto& file : std::filesystem::directory_iterator(folder / Locale::DefaultCultureInfo)) {
     const std::string category = file.path().stem();
     const auto original = LocalizeProvider::Load(Locale::DefaultCultureInfo, category);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 
 #include "engine/base/dict.h"
@@ -32,6 +33,7 @@ class Localization : public Engine::Tracked {
  public:
   explicit Localization(std::string culture = Locale::GetCultureInfo()) : cultureInfo(std::move(culture)) {}
   static Localization& Current();
+  static bool HasTexts(const std::string& culture);
 
   const std::string& LocalCultureInfo() const { return cultureInfo; }
   void SetLocalCultureInfo(const std::string& culture);
@@ -40,6 +42,8 @@ class Localization : public Engine::Tracked {
   std::string Get(std::string_view category, std::string_view key) {
     return localizeProvider.Get(cultureInfo, category, key);
   }
+  // By "sheet.key"; none when there is no such text.
+  std::optional<std::string> Find(std::string_view sheetAndKey);
 
  private:
   std::string cultureInfo;

@@ -15,6 +15,8 @@ class DeviceClock {
   // Seconds since the program began; no clock setting, pause or game speed touches them.
   static double SecondsSinceStartup();
 
+  // When runs without a clock of their own begin: on a Friday at noon.
+  static constexpr DateTime firstDay{std::chrono::sys_days(std::chrono::year(2024) / 3 / 1) + std::chrono::hours(12)};
   static void FollowFrames(DateTime start);
   static void FollowDevice();
 };

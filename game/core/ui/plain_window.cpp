@@ -1,6 +1,7 @@
 #include "game/core/ui/plain_window.h"
 
 #include "engine/widgets/controls.h"
+#include "engine/widgets/layouts.h"
 
 namespace Drevan {
 
@@ -11,7 +12,8 @@ PlainWindow& PlainWindow::Make(const std::string& screenId, SceneObject& parent)
   SceneObject& root = SceneObject::Make(name, &parent);
   root.Add<Widget>();
   auto& window = root.Add<PlainWindow>();
-  window.properties->isPopup = true;
+  const Json layout = Layouts::Get().File(screenId);
+  window.properties->isPopup = !layout || layout["window"]["isPopup"].Bool();
   window.animIn = window.animOut = "fade";
 
   auto& frame = SceneObject::Make("frame", &root).Add<Button>();

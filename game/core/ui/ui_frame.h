@@ -15,6 +15,8 @@ namespace Corvel::UIFramework {
 // Opens and closes every screen, by its id. A screen is made from its layout when it is first opened, and kept.
 class UIFrame : public Drevan::Singleton<UIFrame> {
  public:
+  static constexpr bool isBuiltElsewhere = true;
+
   // Whether the screen has a layout and a controller. Without one it is absent: buttons that only lead there are
   // hidden, and what would open it by itself passes it by.
   static bool HasScreen(const std::string& screenId);

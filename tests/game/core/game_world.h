@@ -7,9 +7,9 @@
 
 namespace Drevan {
 
-// The process as it is when the program has just begun, on the first of March 2024 at noon.
+// The process as it is when the program has just begun.
 struct FreshProcess {
-  static constexpr DateTime noon{std::chrono::sys_days(std::chrono::year(2024) / 3 / 1) + std::chrono::hours(12)};
+  static constexpr DateTime noon = DeviceClock::firstDay;
 
   FreshProcess() {
     Context::Current().Dispose();

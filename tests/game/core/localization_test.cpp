@@ -2,8 +2,8 @@
 
 #include <fstream>
 
+#include "engine/assets/assets.h"
 #include "engine/files/folders.h"
-#include "game/core/assets/app_package.h"
 #include "game/core/assets/content_check.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/common.h"
@@ -36,7 +36,7 @@ TEST_F(GameTest, AnotherLanguageIsAFolderOfSheets) {
   std::filesystem::create_directories(folder.path / "Localization/fr");
   std::ofstream(folder.path / "Localization/fr/button.csv")
       << "key,text\nbtn_ok,\"D'accord, \"\"mon ami\"\"\n!\"\nbtn_no,Non";
-  const auto original = std::exchange(AppPackage::folder, folder.path);
+  Engine::Assets::Open(folder.path);
 
   Localization texts;
   int changes = 0;
@@ -49,7 +49,7 @@ TEST_F(GameTest, AnotherLanguageIsAFolderOfSheets) {
   EXPECT_EQ(texts.Get("button", "btn_no"), "Non");
   EXPECT_EQ(texts.Get("popup", "btn_no"), "#popup-btn_no");
   EXPECT_THROW(texts.Get("", "btn_no"), std::invalid_argument);
-  AppPackage::folder = original;
+  Engine::Assets::Open({});
 
   EXPECT_EQ(Locale::GetCultureInfoByLanguage(6), Locale::GetCultureInfoByLanguage(40));
   EXPECT_EQ(Locale::GetCultureInfoByLanguage(42), "en");
@@ -57,8 +57,9 @@ TEST_F(GameTest, AnotherLanguageIsAFolderOfSheets) {
 }
 
 TEST(Content, AllTextsAreSound) {
-  ContentCheck::Add(Corvel::Localization::CheckTexts);
-  for (const std::string& fault : ContentCheck::Run()) ADD_FAILURE() << fault;
+  ContentCheck check;
+  Corvel::Localization::CheckTexts(check);
+  for (const std::string& fault : check.Faults()) ADD_FAILURE() << fault;
 }
 
 }  // namespace

@@ -2,10 +2,10 @@
 
 #include <fstream>
 
+#include "engine/assets/assets.h"
 #include "engine/base/log.h"
 #include "engine/files/folders.h"
 #include "engine/record/record.h"
-#include "game/core/assets/app_package.h"
 #include "game/data/game_container.h"
 
 namespace Drevan {
@@ -30,15 +30,14 @@ namespace {
 
 class TablesTest : public testing::Test {
  protected:
-  TablesTest() { AppPackage::folder = folder.path; }
-  ~TablesTest() override { AppPackage::folder = original; }
+  ~TablesTest() override { Engine::Assets::Open({}); }
 
   void Write(const std::string& path, const std::string& rows) {
     std::filesystem::create_directories((folder.path / path).parent_path());
     std::ofstream(folder.path / (path + ".csv")) << "[items]\nid,price\n" + rows;
+    Engine::Assets::Open(folder.path);
   }
 
-  const std::filesystem::path original = AppPackage::folder;
   Engine::TemporaryFolder folder;
   std::vector<std::string> errors;
   Engine::Log::Listener listener{[this](auto, std::string_view line) { errors.emplace_back(line); }};

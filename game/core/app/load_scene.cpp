@@ -1,0 +1,58 @@
+#include "game/core/app/load_scene.h"
+
+#include "engine/events/events.h"
+#include "engine/object/scenes.h"
+#include "engine/time/routine.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ui/ui_frame.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+void LoadSceneUtils::LoadScene(const std::string& name, std::function<void()> onComplete) {
+  if (UIFrame* frame = UIFrame::Instance()) {
+    frame->ShowPanel(ScreenIds::loading);
+    frame->CloseAllWindows(false);
+  }
+  Scenes::Load(name, std::move(onComplete));
+}
+
+void LoadingPanelController::AddListeners() {
+  InTransitionFinished.Add(this, [this](auto&) {
+    UIFrame::Instance()->IsLoading = true;
+    Run(Loading(0), Scope::Active);
+  });
+  OutTransitionFinished.Add(this, [](auto&) { UIFrame::Instance()->IsLoading = false; });
+}
+
+void LoadingPanelController::OnEnable() {
+  isProcessing = false;
+  Events::Listen(GamePlayEvent::CloseLoading, this, &LoadingPanelController::OnCloseLoading);
+}
+
+void LoadingPanelController::OnDisable() { Events::StopAll(this); }
+
+// Comes too early to matter while the lamps are being lit.
+void LoadingPanelController::OnCloseLoading() {
+  if (!isProcessing && IsVisible()) Run(Loading(MaxValue), Scope::Active);
+}
+
+Routine LoadingPanelController::Loading(int from) {
+  isProcessing = true;
+  for (int value = from; value < MaxValue; Show(++value)) co_await NextFrame();
+  UIFrame::Instance()->HidePanel(ScreenId, true);
+  isProcessing = false;
+}
+
+void LoadingPanelController::Show(int value) {
+  float share = float(value) / MaxValue;
+  for (std::size_t i = 0; i < lamps.size(); i++)
+    if (SceneObject* light = lamps[i]->Child("on")) light->SetActive(float(i + 1) <= share * float(lamps.size()));
+  if (lamps.empty() || !lamplighter || !lamplighter->IsOn()) return;
+  Vec3 at = lamplighter->Position();
+  float from = lamps.front()->Position().x, to = lamps.back()->Position().x;
+  lamplighter->Object().SetPosition({Lerp(from, to, share), at.y, at.z});
+}
+
+}  // namespace Drevan
