@@ -12,6 +12,7 @@
 #include "game/core/ports/player_state.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/plain_window.h"
+#include "game/core/ui/small_widgets.h"
 
 namespace Corvel::UIFramework {
 
@@ -46,6 +47,8 @@ void UIFrame::RegisterFromLayout(const std::string& screenId) {
     return Log::Error("[UIConfig] Screen doesn't contain a ScreenController! Skipping " + screenId);
   }
   controller->ReadLayout(Layouts::Get().File(screenId));
+  if (auto* window = dynamic_cast<IWindowController*>(controller); window && window->IsPopup())
+    made.GetOrAdd<UIPopupSfxPlayer>();
   RegisterScreen(screenId, *controller);
 }
 

@@ -1,0 +1,35 @@
+#include "game/data/reward_popups.h"
+
+#include "game/core/ui/ui_frame.h"
+
+namespace Drevan {
+
+using Act = std::function<void()>;
+
+// Where the screen isn't there yet, whoever waits for its end must go on all the same.
+static bool Has(const char* screenId, const Act& callBack) {
+  if (UIFrame::HasScreen(screenId)) return true;
+  if (callBack) callBack();
+  return false;
+}
+
+void PopupUtils::ShowReward(const Reward& reward, Act callBack) {
+  if (!Has(ScreenIds::single_reward, callBack)) return;
+  UIFrame* frame = UIFrame::Instance();
+  if (frame->IsScreenRegistered(ScreenIds::single_reward)) frame->HidePanel(ScreenIds::single_reward, false);
+  frame->ShowPanel(ScreenIds::single_reward, ToastSingleRewardPanelProperties(reward, std::move(callBack)));
+}
+
+void PopupUtils::ShowReward(const std::vector<Reward>& rewards, Act callBack, const std::string& source) {
+  if (rewards.size() == 1) return ShowReward(rewards[0], std::move(callBack));
+  ShowMultipleReward(rewards, std::move(callBack), source);
+}
+
+void PopupUtils::ShowMultipleReward(const std::vector<Reward>& rewards, Act callBack, const std::string& source) {
+  if (rewards.empty() || !Has(ScreenIds::multi_reward, callBack)) return;
+  UIFrame* frame = UIFrame::Instance();
+  if (frame->FindWindow(ScreenIds::multi_reward)) frame->CloseWindowImmediately(ScreenIds::multi_reward);
+  frame->OpenWindow(ScreenIds::multi_reward, MultiRewardWindowProperties(rewards, std::move(callBack), source));
+}
+
+}  // namespace Drevan
