@@ -1,7 +1,6 @@
 #include "game/core/app/game_launch.h"
 
 #include "engine/assets/assets.h"
-
 #include "engine/base/log.h"
 #include "engine/events/events.h"
 #include "engine/program/drive.h"
@@ -222,6 +221,10 @@ void InstallCore() {
     return screen.substr(screen.rfind('/') + 1);
   });
   ContentCheck::Add(Corvel::Localization::CheckTexts);
+  ContentCheck::Add([](ContentCheck& check) {
+    check.NeedText("popup", "go_to_shop_question_txt", 1);
+    check.NeedText("gameplay", "format_dd_hh_mm_ss", 4);
+  });
   ContentCheck::Add(ListAbsentScreens);
 }
 

@@ -49,10 +49,11 @@ void LoadingPanelController::Show(int value) {
   float share = float(value) / MaxValue;
   for (std::size_t i = 0; i < lamps.size(); i++)
     if (SceneObject* light = lamps[i]->Child("on")) light->SetActive(float(i + 1) <= share * float(lamps.size()));
-  if (lamps.empty() || !lamplighter || !lamplighter->IsOn()) return;
-  Vec3 at = lamplighter->Position();
-  float from = lamps.front()->Position().x, to = lamps.back()->Position().x;
-  lamplighter->Object().SetPosition({Lerp(from, to, share), at.y, at.z});
+  if (lamps.size() < 2 || !lamplighter || !lamplighter->IsOn()) return;
+  // He has just passed the last lamp that is lit.
+  const float first = lamps[0]->Position().x, step = lamps[1]->Position().x - first;
+  const Vec3 at = lamplighter->Position();
+  lamplighter->Object().SetPosition({first + step * (share * float(lamps.size()) - 0.5f), at.y, at.z});
 }
 
 }  // namespace Drevan

@@ -69,10 +69,11 @@ void CheckTexts(ContentCheck& check) {
     const std::string category = file.path().stem();
     const auto original = LocalizeProvider::Load(Locale::DefaultCultureInfo, category);
     for (const auto& culture : std::filesystem::directory_iterator(folder)) {
+      if (!culture.is_directory()) continue;
       const auto sheet = LocalizeProvider::Load(culture.path().filename(), category);
       for (const auto& [key, text] : original) {
         const std::string* found = sheet.Find(key);
-        const std::string where = culture.path() / (category + ".csv: ") += key;
+        const std::string where = Format("{0}/{1}.csv: {2}", culture.path().string(), category, key);
         if (!found) {
           check.Fault(where + " is missing");
         } else if (int places = Places(*found); places < 0 || places != Places(text)) {

@@ -1,4 +1,7 @@
-#include "game/core/services/singleton.h"
+#include <fstream>
+
+#include "engine/files/folders.h"
+#include "game/core/services/asset_singleton.h"
 #include "tests/game/core/game_world.h"
 
 namespace Drevan {
@@ -6,6 +9,11 @@ namespace Drevan {
 struct Lamp : Singleton<Lamp> {
   int light = 1;
 };
+
+struct Bell : SingletonMonoDontDestroy<Bell> {
+  int rings = 0;
+};
+COMPONENT(Bell, rings)
 
 namespace Attic {
 struct Lamp {};
@@ -56,6 +64,20 @@ TEST_F(GameTest, ThereIsOneOfASingletonForAsLongAsItsObjectLives) {
 
   Engine::Frame::Quit();
   EXPECT_EQ(Lamp::Instance(), nullptr);
+}
+
+TEST_F(GameTest, AnAssetMayBringASingleton) {
+  Engine::TemporaryFolder folder;
+  std::filesystem::create_directories(folder.path / "Managers");
+  std::ofstream(folder.path / "Managers/Bell.json") << R"({"components": {"Bell": {"rings": 3}}})";
+  Engine::Assets::Open(folder.path);
+  Bell* bell = Bell::Instance();
+  ASSERT_TRUE(bell);
+  EXPECT_EQ(bell->rings, 3);
+  EXPECT_EQ(Bell::Instance(), bell);
+  bell->Object().Destroy();
+  EXPECT_EQ(Bell::Instance(), nullptr);
+  Engine::Assets::Open({});
 }
 
 }  // namespace

@@ -274,6 +274,7 @@ TEST_F(UIFrameTest, QuittingTellsHowLongAModeWasPlayed) {
 // Whatever is opened and closed in whatever order: touches come back, each closing is reported once, there is always
 // something to see, and the back key leads on.
 TEST_F(UIFrameTest, AnyOrderOfOpensAndClosesEndsWell) {
+  Engine::Log::SetLeast(Engine::Log::Level::Error);
   Engine::Random random(20);
   std::vector<SheetWindow*> windows;
   for (int i = 0; i < 10; i++)
@@ -354,6 +355,7 @@ TEST_F(UIFrameTest, AnyOrderOfOpensAndClosesEndsWell) {
     if (frame.CurrentWindow() == frame._windowLayer->CurrentScreen() && frame.GetCurrentScreenId() == before) break;
   }
   EXPECT_EQ(frame.CurrentWindow(), frame._windowLayer->CurrentScreen());
+  Engine::Log::SetLeast(Engine::Log::Level::Info);
 }
 
 }  // namespace
