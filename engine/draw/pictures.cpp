@@ -217,7 +217,7 @@ int Pictures::StampFor(Picture picture, Vec2& scale, bool grey) {
       return size.stamp;
     }
     float times = size.scale.x / scale.x;
-    if (times > 0.7f && times < 1.5f && (!near || off(size.scale) < off(near->scale))) near = &size;
+    if (!always && times > 0.7f && times < 1.5f && (!near || off(size.scale) < off(near->scale))) near = &size;
   }
   if (near) {
     long now = stamps.Frame();

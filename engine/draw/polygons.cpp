@@ -30,20 +30,6 @@ void Crop(Polygon& polygon, Distance distance) {
   }
 }
 
-// A corner in line with its neighbours would say nothing of how the drawing lies on the polygon.
-void DropIdle(Polygon& polygon) {
-  auto at = [&](int i) { return polygon.corners[std::size_t(i % polygon.count)].at; };
-  for (int i = 0; i < polygon.count && polygon.count > 3;) {
-    Vec2 before = at(i + polygon.count - 1), after = at(i + 1);
-    if (std::abs(Cross(at(i) - before, after - at(i))) > 0.01f * Distance(before, after)) {
-      i++;
-      continue;
-    }
-    std::copy(polygon.corners.begin() + i + 1, polygon.corners.begin() + polygon.count, polygon.corners.begin() + i);
-    polygon.count--;
-  }
-}
-
 }  // namespace
 
 std::vector<int> Wanted(const DrawList& list) {
@@ -96,7 +82,6 @@ void EachPolygon(const DrawList& list, const Stamps& stamps, const std::function
         Crop(polygon, [&](Vec2 on) { return part.right - on.x; });
         Crop(polygon, [&](Vec2 on) { return on.y - part.top; });
         Crop(polygon, [&](Vec2 on) { return part.bottom - on.y; });
-        DropIdle(polygon);
         for (int i = 0; i < polygon.count; ++i) polygon.corners[std::size_t(i)].on += onPage;
       }
       if (polygon.count > 2) use(polygon);

@@ -66,13 +66,22 @@ struct Shape {
   }
 };
 
-// The slope that gives these values at the polygon's first three corners.
-Slope Through(const Polygon& polygon, float a, float b, float c) {
-  Vec2 p = polygon.corners[0].at, q = polygon.corners[1].at - p, r = polygon.corners[2].at - p;
-  float area = Cross(q, r);
-  if (std::abs(area) < 1e-9f) return {0, 0, a};
-  Slope slope{((b - a) * r.y - (c - a) * q.y) / area, ((c - a) * q.x - (b - a) * r.x) / area, 0};
-  slope.at = a - slope(p.x, p.y);
+// A slope through what the corners say. Three corners settle it; where a polygon was cut, the first ones may lie on one
+// line, so the widest triangle serves.
+template <class Value>
+Slope Through(const Polygon& polygon, Value value) {
+  auto at = [&](int i) { return polygon.corners[std::size_t(i)].at; };
+  auto area = [&](int i) { return Cross(at(i) - at(0), at(i + 1) - at(0)); };
+  int widest = 1;
+  for (int i = 2; i + 1 < polygon.count; ++i)
+    if (std::abs(area(i)) > std::abs(area(widest))) widest = i;
+  float whole = area(widest), first = value(polygon.corners[0]);
+  if (std::abs(whole) < 1e-9f) return {0, 0, first};
+  float b = value(polygon.corners[std::size_t(widest)]) - first,
+        c = value(polygon.corners[std::size_t(widest + 1)]) - first;
+  Vec2 q = at(widest) - at(0), r = at(widest + 1) - at(0);
+  Slope slope{(b * r.y - c * q.y) / whole, (c * q.x - b * r.x) / whole, 0};
+  slope.at = first - slope(at(0).x, at(0).y);
   return slope;
 }
 
@@ -171,13 +180,13 @@ void Rasterise(const DrawList& list, Stamps& stamps, Bitmap& target) {
     shape.top = pixel(std::max(clip.y, top.at.y), target.height);
     shape.bottom = pixel(std::min(clip.y + clip.h, bottom.at.y), target.height);
     if (shape.left >= shape.right || shape.top >= shape.bottom) return;
-    auto& c = polygon.corners;
+    using Corner = DrawList::Vertex;
     if (polygon.page >= 0) {
-      shape.u = Through(polygon, c[0].on.x, c[1].on.x, c[2].on.x);
-      shape.v = Through(polygon, c[0].on.y, c[1].on.y, c[2].on.y);
+      shape.u = Through(polygon, [](const Corner& corner) { return corner.on.x; });
+      shape.v = Through(polygon, [](const Corner& corner) { return corner.on.y; });
     } else if (!polygon.even) {
-      auto part = [&](int corner, int i) { return float(c[std::size_t(corner)].colour >> (8 * i) & 255); };
-      for (int i = 0; i < 4; ++i) shape.parts[i] = Through(polygon, part(0, i), part(1, i), part(2, i));
+      for (int i = 0; i < 4; ++i)
+        shape.parts[i] = Through(polygon, [i](const Corner& corner) { return float(corner.colour >> (8 * i) & 255); });
     }
     if (!open.empty()) shapes[open.back()].Hold(shape);
     shapes.push_back(shape);

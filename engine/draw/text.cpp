@@ -123,7 +123,9 @@ std::vector<Texts::Word> Texts::Split(std::string_view text, const LabelStyle& s
       newLine = true;
     } else if (letter == ' ' || letter == '\t') {
       end();
-      space += fonts->Measure(" ", plain).width * manners.back().scale, breaks = true;
+      // Outlines take their room from both sides of a gap.
+      space += fonts->Measure(" ", plain).width * manners.back().scale + 0.3f * style.outline / style.size,
+          breaks = true;
     } else {
       // Digits are drawn one by one, so that counters change without new drawings.
       bool alone = (letter >= '0' && letter <= '9') || BreaksAnywhere(letter);

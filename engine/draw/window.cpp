@@ -25,6 +25,7 @@ struct Window::Desktop {
 Window::Window(const Options& options, Pictures& pictures, Stamps& stamps)
     : stamps(stamps), shown(pictures), width(options.width), height(options.height) {
   if (SDL_InitSubSystem(SDL_INIT_EVENTS) != 0) throw std::runtime_error(std::string("no events: ") + SDL_GetError());
+  pictures.always = options.headless;
   if (options.headless) return;
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no display: ") + SDL_GetError());
   desktop = std::make_unique<Desktop>();

@@ -56,20 +56,25 @@ TEST_F(DrawListTest, ShowsAPartOfAPicture) {
   EXPECT_EQ(Row(6, 16), "rrrrgg..rrrrgggg");
 }
 
-TEST_F(DrawListTest, ShowsWhatIsLeftOfAPictureAsItIsInTheWhole) {
-  Picture icon = pictures.Find("icons/skills/1001_0");
-  for (int size : {70, 100, 120, 133}) {
-    Bitmap whole(size, size), part(size, size);
-    for (Bitmap* target : {&whole, &part}) {
-      list.Clear();
-      list.Draw(icon, {0, 0, float(size), float(size)},
-                {.fill = Look::Fill::Round, .amount = target == &part ? 0.7f : 1});
-      Rasterise(list, stamps, *target);
+// Whatever the hand leaves of a picture must look as in the whole.
+TEST_F(DrawListTest, ShowsWhatTheHandLeavesUnchanged) {
+  Picture spear = pictures.Find("icons/skills/1001_0");
+  auto draw = [&](float amount) {
+    list.Clear();
+    list.Draw(spear, {0, 0, 120, 120}, {.fill = Look::Fill::Round, .amount = amount});
+    Bitmap target(120, 120);
+    Rasterise(list, stamps, target);
+    return target;
+  };
+  Bitmap whole = draw(1);
+  for (float amount = 0.05f; amount < 1; amount += 0.05f) {
+    Bitmap left = draw(amount);
+    int wrong = 0;
+    for (std::size_t i = 0; i < left.pixels.size(); ++i) {
+      Colour a = ToColour(left.pixels[i]), b = ToColour(whole.pixels[i]);
+      wrong += a.a > 0 && std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > 12;
     }
-    int others = 0;
-    for (int y = 0; y < size; y++)
-      for (int x = 0; x < size / 2 - 1; x++) others += whole.At(x, y) != part.At(x, y);
-    EXPECT_LT(others, size) << size;  // some at the seams
+    EXPECT_EQ(wrong, 0) << amount;
   }
 }
 

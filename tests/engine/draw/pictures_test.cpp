@@ -60,8 +60,9 @@ TEST(Pictures, SoldiersStandInTheirTower) {
 TEST(Pictures, MayComeFromCode) {
   Graphics graphics("assets");
   graphics.pictures.Provide("maps/", [](std::string_view name) {
-    std::string square = "<svg viewBox=\"5 5 10 10\"><rect x=\"5\" y=\"5\" width=\"10\" height=\"10\" fill=\"#";
-    return Pictures::Recipe{.svg = square + (name == "0_3" ? "ff0000" : "00ff00") + "\"/></svg>"};
+    std::string svg = "<svg viewBox=\"5 5 10 10\"><rect x=\"5\" y=\"5\" width=\"10\" height=\"10\" fill=\"#";
+    svg.append(name == "0_3" ? "ff0000" : "00ff00").append("\"/></svg>");
+    return Pictures::Recipe{.svg = svg};
   });
   // Also where the game's names lead to a map. Large ones are drawn in strips.
   const Names::Named* map = graphics.names.Find("atlases/MiniMaps", "map_0_3");
