@@ -42,6 +42,7 @@ class Drawing {
   std::vector<Part> parts;
   std::string defs;          // the materials, which each part's content needs before it
   bool turns = false;        // has groups with a pivot; such figures may reach out of their box
+  std::size_t standing = 0;  // how many parts stand behind the soldiers
   std::vector<Vec2> stands;  // where soldiers' feet are, the nearest first
   std::string soldier;       // who stands there: an address
   std::optional<Vec2> smoke, seat;
@@ -54,7 +55,6 @@ class Drawing {
   void ReadMarks(std::string_view tag);
   void TakeApart(std::string_view body);
 
-  std::size_t standing = 0;  // how many parts stand behind the soldiers
 };
 
 }  // namespace Engine

@@ -7,10 +7,12 @@ std::vector<Graphics*>& Living() {
   static std::vector<Graphics*> living;
   return living;
 }
+int made = 0;
 }  // namespace
 
 Graphics::Graphics(const std::string& assets)
-    : folder(assets),
+    : number(++made),
+      folder(assets),
       pictures(assets, stamps),
       theme(assets + "/theme.json", pictures),
       texts(theme, stamps),

@@ -18,6 +18,7 @@ class Graphics {
   Graphics& operator=(const Graphics&) = delete;
 
   static Graphics& Get();  // the latest one that lives
+  const int number;        // never used twice: tells whether pictures that were found still hold
 
   // For the content check: drawings that can't be read, names that lead nowhere.
   std::vector<std::string> Check();

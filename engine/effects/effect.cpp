@@ -1,10 +1,11 @@
 #include "engine/effects/effect.h"
 
 #include "engine/base/random.h"
+#include "engine/effects/effect_view.h"
 #include "engine/effects/recipes.h"
+#include "engine/motion/skeleton.h"
 #include "engine/object/pool.h"
 #include "engine/object/scene_object.h"
-#include "engine/time/frame.h"
 
 namespace Engine {
 
@@ -23,7 +24,7 @@ Effects::Place Effect::Place() const {
   const Vec2 end = target ? target->Position().Flat() : targetPlace;
   return {.at = Effects::ToPixels({world.x0, world.y0}),
           .turn = std::atan2(world.yx, world.yy) / degree,
-          .scale = onScreen ? size * pixelsPerUnit : size,
+          .scale = IsOnCanvas() ? size * pixelsPerUnit : size,
           .mirrored = world.Determinant() < 0,
           .target = Effects::ToPixels(end)};
 }
@@ -41,16 +42,16 @@ void Effect::Stop() {
 void Effect::Clear() { running.reset(); }
 
 void Effect::OnEnable() {
+  StagePart::OnEnable();
   if (!remains) Play();
 }
 
 void Effect::OnLateUpdate() {
   if (!running) return;
-  const float seconds = onScreen ? Time::RealDelta() : Time::Delta();
   if (remains)
-    running->Advance(seconds);
+    running->Advance(Delta());
   else
-    running->Advance(seconds, Place());
+    running->Advance(Delta(), Place());
   seenAt = Object().Position();
   if (!running->Ended()) return;
   running.reset();
@@ -63,7 +64,7 @@ void Effect::OnLateUpdate() {
 void Effect::OnDespawn() {
   if (!running) return;
   running->Stop();
-  if (!onScreen && !running->Ended()) {
+  if (!IsOnCanvas() && !running->Ended()) {
     SceneObject& object = SceneObject::Make(Object().GetName());
     object.SetActive(false);
     object.SetPosition(seenAt);
@@ -73,6 +74,40 @@ void Effect::OnDespawn() {
     object.SetActive(true);
   }
   running.reset();
+}
+
+// On the ground, behind and before the unit that carries it. What no unit carries is in front of everything.
+void Effect::Enter() {
+  if (!running) return;
+  Skeleton* unit = Object().GetInParents<Skeleton>();
+  if (const Effects::Flash flash = running->UnitFlash(); unit && flash.strength > 0)
+    unit->AddLook(Effects::Flashed({}, flash));
+  ShakeStage(running->CameraShake() / pixelsPerUnit);
+
+  const DrawRank around = unit ? unit->Rank() : Rank();
+  for (const Effects::Plane plane : {Effects::Plane::Ground, Effects::Plane::Behind, Effects::Plane::Front}) {
+    if (!running->Uses(plane)) continue;
+    const int side = plane == Effects::Plane::Front ? 1 : -1;
+    DrawRank rank = around;
+    rank.aroundUnit = side;
+    if (unit && unit->IsBuilding()) rank.inBuilding = side;
+    if (plane == Effects::Plane::Ground) rank.plane = DrawRank::Ground;
+    if (plane == Effects::Plane::Front && !unit && !remains) rank.plane = DrawRank::Above;
+    rank.order = drawOrder, rank.life = LifeId();
+    Join(rank, int(plane));
+  }
+}
+
+void Effect::DrawInWorld(DrawList& list, const Affine& lens, int step) {
+  constexpr float unit = 1 / pixelsPerUnit;
+  if (running) Effects::Draw(*running, Effects::Plane(step), list, lens * Affine{unit, 0, 0, -unit});
+}
+
+void Effect::DrawOnCanvas(DrawList& list, const Affine& place, const Look& look) {
+  constexpr float unit = 1 / pixelsPerUnit;
+  const Affine lens = place * Object().World().Inverse() * Affine{unit, 0, 0, -unit};
+  for (const Effects::Plane plane : {Effects::Plane::Ground, Effects::Plane::Behind, Effects::Plane::Front})
+    if (running && running->Uses(plane)) Effects::Draw(*running, plane, list, lens, look);
 }
 
 }  // namespace Engine

@@ -3,19 +3,18 @@
 #include <optional>
 
 #include "engine/effects/running.h"
-#include "engine/object/fields.h"
+#include "engine/motion/stage.h"
 
 namespace Engine {
 
 // An effect at its object's place. It begins anew whenever the object appears. What is despawned while something of it
 // still shows goes on without its object until all has faded.
-class Effect : public Component {
+class Effect final : public StagePart {
  public:
   static constexpr int order = 1000;  // after all that moves it
 
   std::string effect;       // "Tower/2001_archer_impact"; empty: the object's name
   bool leaves = false;      // gives its object back to the pool when it is over
-  bool onScreen = false;    // a part of a widget: on real time, and lengths are the canvas's
   Ref<SceneObject> target;  // where beams end and what its pictures fly to; or
   Vec2 targetPlace;         // a place in the world
 
@@ -32,8 +31,11 @@ class Effect : public Component {
   void OnEnable() override;
   void OnLateUpdate() override;
   void OnDespawn() override;
+  void DrawOnCanvas(DrawList& list, const Affine& place, const Look& look) override;
 
  private:
+  void Enter() override;
+  void DrawInWorld(DrawList& list, const Affine& lens, int step) override;
   const Effects::Recipe* Recipe() const;
   Effects::Place Place() const;
 
@@ -41,6 +43,6 @@ class Effect : public Component {
   Vec3 seenAt;
   bool remains = false;  // of one whose object has left
 };
-COMPONENT(Effect, effect, leaves, onScreen, target)
+COMPONENT(Effect, drawLayer, drawOrder, effect, leaves, target)
 
 }  // namespace Engine

@@ -146,6 +146,9 @@ class Reader {
         object.kin.push_back(shelf.Common("parts", part));
       }
       const Layer& read = recipe.layers.emplace_back(ReadLayer(object));
+      const bool around = read.plane == Plane::Around;
+      recipe.planes[std::size_t(around ? Plane::Behind : read.plane)] = true;
+      if (around) recipe.planes[std::size_t(Plane::Front)] = true;
       if (!recipe.loop) recipe.length = std::max(recipe.length, read.at + read.over + read.life.to);
     }
     if (!(recipe.length > 0)) file.kin[0].Fail("lasts no time");

@@ -82,6 +82,7 @@ struct Recipe {
   float flashAt = 0, flashLife = 0;
   Shake shake;
   std::vector<Layer> layers;
+  std::array<bool, 4> planes{};  // those where something may be seen
 };
 
 struct Place {
@@ -110,6 +111,7 @@ class Running {
   bool Ended() const;
 
   void Draw(std::vector<Sprite>& sprites) const;  // appends
+  bool Uses(Plane plane) const { return recipe->planes[std::size_t(plane)]; }
   Flash UnitFlash() const;
   Vec2 CameraShake() const;
 

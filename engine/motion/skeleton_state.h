@@ -84,6 +84,11 @@ class SkeletonState {
     for (const auto& [number, track] : tracks)
       if (track.current) visit(*track.current);
   }
+  const TrackEntry* Lowest() const {
+    for (const auto& [number, track] : tracks)
+      if (track.current) return track.current.get();
+    return nullptr;
+  }
   // For a unit that leaves: forgets what runs and whom it would call. The skeleton's own listeners stay.
   void Drop();
 

@@ -58,13 +58,31 @@ const Cutout::Motions& Skeletons::MotionsOf(std::string_view archetype) {
   return known.emplace(archetype, std::move(motions)).first->second;
 }
 
+namespace {
+
+std::vector<std::shared_ptr<const SkeletonAsset>> All() {
+  std::vector<std::shared_ptr<const SkeletonAsset>> all;
+  for (const auto& entry : std::filesystem::directory_iterator(Get().folder))
+    if (entry.path().extension() == ".json")
+      if (auto asset = Skeletons::Find(entry.path().stem().string()).asset) all.push_back(std::move(asset));
+  return all;
+}
+
+}  // namespace
+
+std::vector<std::string> Skeletons::Pictures() {
+  std::vector<std::string> addresses;
+  for (const auto& asset : All()) {
+    for (const SkeletonPicture& picture : asset->pictures) addresses.push_back(picture.address);
+    for (const Skin& skin : asset->skins) addresses.insert(addresses.end(), skin.pictures.begin(), skin.pictures.end());
+  }
+  return addresses;
+}
+
 std::vector<std::string> Skeletons::Check() {
   std::vector<std::string> faults;
   const Log::Listener listener([&](Log::Level, std::string_view text) { faults.emplace_back(text); });
-  for (const auto& entry : std::filesystem::directory_iterator(Get().folder)) {
-    if (entry.path().extension() != ".json") continue;
-    const auto asset = Find(entry.path().stem().string()).asset;
-    if (!asset) continue;
+  for (const auto& asset : All()) {
     const Cutout::Motions& motions = MotionsOf(asset->archetype);
     for (const Animation& animation : asset->animations)
       if (!motions.contains(animation.motion))

@@ -19,8 +19,9 @@ class Skeletons {
   static Found Find(std::string_view name);
   static const Cutout::Motions& MotionsOf(std::string_view archetype);  // none of a broken one: logged once
 
-  // For the content check: what can't be read, and animations whose motion is missing.
+  // For the content check: what can't be read, animations whose motion is missing, and the pictures that all need.
   static std::vector<std::string> Check();
+  static std::vector<std::string> Pictures();
 };
 
 }  // namespace Engine

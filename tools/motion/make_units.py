@@ -5,7 +5,7 @@ import json, math, pathlib, re, shlex, sys
 assets = pathlib.Path(__file__).resolve().parents[2] / "assets"
 skeletons, art = assets / "Skeletons", assets / "Art"
 # Where drawings are looked for by their names alone. Of two with one name, the later folder's counts.
-folders = ["buildings", "units", "scenery", "effects", "spells", "map_objects", "towers", "heroes", "enemies_1", "enemies_2", "screens"]
+folders = ["scenery", "effects", "spells", "map_objects", "towers", "heroes", "enemies_1", "enemies_2", "screens"]
 # How large a thing is shown in a battle; what flies, and what stands on a screen, as it is drawn.
 usual_scales = {"building": 0.86, "effect": 1}
 drawings = {file.stem: file for folder in folders for file in sorted((art / folder).rglob("*.svg"))}

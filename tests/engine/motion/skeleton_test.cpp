@@ -22,8 +22,8 @@ TEST(Skeletons, ANameMayHoldASkin) {
 
 class SkeletonTest : public WorldTest {
  protected:
-  static Skeleton& Make(const std::string& name) {
-    SceneObject& unit = SceneObject::Make(name);
+  static Skeleton& Make(const std::string& name, SceneObject* parent = nullptr) {
+    SceneObject& unit = SceneObject::Make(name, parent);
     Skeleton& skeleton = unit.Add<Skeleton>();
     skeleton.completed.Add([](TrackEntry& entry) { Say(entry.name.Text()); });
     return skeleton;
@@ -32,8 +32,9 @@ class SkeletonTest : public WorldTest {
 
 TEST_F(SkeletonTest, RunsOnGameTimeAndInWidgetsOnRealTime) {
   Skeleton& unit = Make("3001");
-  Skeleton& widget = Make("window");
-  widget.onScreen = true;
+  SceneObject& canvas = SceneObject::Make("canvas");
+  canvas.Add<Canvas>();
+  Skeleton& widget = Make("window", &canvas);
   Time::SetScale(0);
   unit.Set(0, "hit", false);
   widget.Set(0, "open", false);
@@ -46,10 +47,10 @@ TEST_F(SkeletonTest, RunsOnGameTimeAndInWidgetsOnRealTime) {
 
 TEST_F(SkeletonTest, AUnitThatIsSwitchedOffStandsStillAndOneThatLeavesForgets) {
   Template pattern("3001");
-  pattern.Pattern().Add<Skeleton>();
+  pattern.Pattern().Add<Skeleton>().animation = "idle";
   SceneObject& unit = Pool::Spawn(pattern, {});
   Skeleton& skeleton = *unit.Get<Skeleton>();
-  skeleton.animation = "idle";
+  EXPECT_EQ(skeleton.CurrentName(), "idle");
   skeleton.completed.Add([](TrackEntry& entry) { Say(entry.name.Text()); });
   skeleton.Set(0, "die", false)->completed.Add([](TrackEntry&) { Say("corpse"); });
   unit.SetActive(false);
