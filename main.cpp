@@ -10,6 +10,7 @@
 #include "game/core/app/load_scene.h"
 #include "game/core/assets/content_check.h"
 #include "game/core/time/device_clock.h"
+#include "game/data/install.h"
 
 namespace {
 
@@ -58,6 +59,7 @@ int main(int count, char** words) try {
   Engine::Gallery::Install();
   if (headless) Drevan::DeviceClock::FollowFrames(Drevan::DeviceClock::firstDay);
   Drevan::InstallCore();
+  Drevan::InstallData();
   if (check) return Check();
   if (measure) return Engine::Bench::Run(bench) ? 0 : 1;
   Engine::Scenes::Load(gallery ? "gallery" : Drevan::SceneName::Start);

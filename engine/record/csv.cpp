@@ -132,6 +132,7 @@ class Sheet {
     if (IsPlain(type)) {
       std::size_t column = Column(name);
       if (column == none) {
+        if (mode == ReadMode::Strict) Fail(rows.front(), "Key is not exist: " + std::string(name));
         Log::Once(Log::Level::Error, Place(rows.front()) + "Key is not exist: " + std::string(name));
       } else if (column < rows[row].cells.size()) {
         ReadCell(type, value, row, column);

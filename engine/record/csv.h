@@ -34,8 +34,7 @@ class CsvReader {
     ReadRows(typeOf<std::vector<T>>, &records, ParseCsv(text, separator, name), ReadMode::Lenient);
     return records;
   }
-
- private:
+  // The same for a list of any type.
   static void ReadRows(const ValueType& type, void* list, std::span<const Row> rows, ReadMode mode);
 };
 

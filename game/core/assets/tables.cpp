@@ -15,6 +15,16 @@ static std::string Text(const std::string& path) {
   return *text;
 }
 
+static std::map<std::string, std::string, std::less<>>& Faults() {
+  static std::map<std::string, std::string, std::less<>> faults;
+  return faults;
+}
+
+std::string Tables::FaultOf(std::string_view path) {
+  auto found = Faults().find(path);
+  return found == Faults().end() ? std::string() : found->second;
+}
+
 const void* Tables::Find(std::string_view path, const std::type_info& type, const Engine::ValueType& fields,
                          Kept (*make)()) {
   static std::map<std::type_index, std::map<std::string, Kept, std::less<>>> all;
@@ -28,6 +38,7 @@ const void* Tables::Find(std::string_view path, const std::type_info& type, cons
       found->second = table;
     } catch (const std::exception& error) {
       Engine::Log::Error(error.what());
+      Faults()[found->first] = error.what();
     }
   }
   return found->second.get();

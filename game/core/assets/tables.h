@@ -20,6 +20,15 @@ class Tables {
   static const T* Get(std::string_view path) {
     return static_cast<const T*>(Find(path, typeid(T), Engine::typeOf<T>, [] { return Kept(new T()); }));
   }
+  // For callers who take a missing table as one without rows.
+  template <class T>
+  static const T& GetOrEmpty(std::string_view path) {
+    static const T empty{};
+    const T* table = Get<T>(path);
+    return table ? *table : empty;
+  }
+  // Why a table that was asked for isn't there; empty for one that is.
+  static std::string FaultOf(std::string_view path);
   static bool Exists(std::string_view path);
   // A number above 0 chooses another folder, "CSV/Shops_3" for "CSV/Shops", for all tables that it holds.
   static std::string PathOf(std::string_view folder, std::string_view name, int variant);
@@ -38,8 +47,8 @@ class TableFolder {
       : folder(std::move(folder)), variant(std::move(variant)) {}
 
   template <class T>
-  const T* Get(std::string_view name = Corvel::ContextSystem::ShortName<T>()) {
-    return Tables::Get<T>(PathOf(name));
+  const T& Get(std::string_view name = Corvel::ContextSystem::ShortName<T>()) {
+    return Tables::GetOrEmpty<T>(PathOf(name));
   }
 
  private:

@@ -202,8 +202,9 @@ TEST(Csv, NamesFaultsOfTables) {
     const char *text, *fault;
   } cases[] = {
       {"[waves]\nwave\n1", "t.csv:2: Stage has no list waves"},
-      {"[wave_infos]\nwave,speed\n1,2", "t.csv:2: no field for the column speed"},
-      {"[.]\nstage_id,speed\n1,2", "t.csv:2: no field for the column speed"},
+      {"[wave_infos]\nwave,enemy_id,spacing,speed\n1,2,3,4", "t.csv:2: no field for the column speed"},
+      {"[wave_infos]\nwave,spacing\n1,2", "t.csv:2: Key is not exist: enemyId"},
+      {"[.]\nstage_id,gold,life_point,shares,speed\n1,2,3,4,5", "t.csv:2: no field for the column speed"},
       {"[like Map]\n[wave_infos]\nwave\n1\n[wave_infos]\nwave\n2", "t.csv:5: a second section [wave_infos]"},
       {"\n[like Map speed*2]", "t.csv:2: Map has no column speed"},
       {"[like Map gold]", "t.csv:1: expected column*factor, not gold"},

@@ -71,10 +71,10 @@ TEST_F(TablesTest, ARemoteNumberChoosesTheVariantOnce) {
   Write("CSV/Shops_2/GemShop", "1,2\n");
   int variant = 2;
   TableFolder shops("CSV/Shops", [&] { return variant; });
-  EXPECT_EQ(shops.Get<GemShop>()->items[0].price, 2);
-  EXPECT_EQ(shops.Get<OtherShop>()->items[0].price, 1);  // that variant has none
+  EXPECT_EQ(shops.Get<GemShop>().items[0].price, 2);
+  EXPECT_EQ(shops.Get<OtherShop>().items[0].price, 1);  // that variant has none
   variant = 0;
-  EXPECT_EQ(shops.Get<GemShop>()->items[0].price, 2);  // what the player has seen stays
+  EXPECT_EQ(shops.Get<GemShop>().items[0].price, 2);  // what the player has seen stays
 }
 
 struct Heroes {

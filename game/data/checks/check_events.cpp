@@ -1,0 +1,164 @@
+#include "game/data/checks/table_check.h"
+#include "game/data/encyclopedia.h"
+#include "game/data/game_container.h"
+#include "game/data/hero_events.h"
+#include "game/data/offers.h"
+#include "game/data/open_events.h"
+#include "game/data/pass_tracks.h"
+#include "game/data/season_events.h"
+#include "game/data/tutorial.h"
+
+namespace Drevan {
+
+namespace {
+
+template <class Quests>
+const Quests& CheckQuests(TableCheck& check, std::string_view list, const Quests& quests) {
+  std::set<int> ids;
+  for (const QuestBase& quest : quests) {
+    check.Expect(ids.insert(quest.questId).second, std::string(list) + ", quest_id", "{0} stands here twice",
+                 quest.questId);
+    check.Expect(!quest.infoQuests.empty(), list, "quest {0} has no level", quest.questId);
+    for (const InfoQuest& level : quest.infoQuests)
+      check.Expect(level.numberRequire > 0, std::string(list) + ", number_require", "quest {0} asks for nothing",
+                   quest.questId);
+  }
+  return quests;
+}
+
+template <class Step>
+void CheckTrack(TableCheck& check, const std::vector<Step>& steps, std::size_t count, int Step::*number,
+                int Step::*price) {
+  check.Expect(steps.size() == count, "items", "{0} steps in place of {1}", steps.size(), count);
+  for (std::size_t i = 0; i < steps.size(); i++) {
+    std::string place = Format("items {0}", i + 1);
+    check.Expect(steps[i].*number == int(i) + 1, place, "this isn't step {0}", i + 1);
+    check.Expect(i == 0 || steps[i].*price > steps[i - 1].*price, place, "it must cost more than the one before");
+    check.Expect(!steps[i].rewards.empty() && steps[i].rewards.size() == steps[i].criticalRewards.size(), place,
+                 "each gift says whether it is shown off");
+  }
+}
+
+template <class Days, class Quests>
+void CheckDays(TableCheck& check, std::string_view list, const Days& days, const Quests& quests) {
+  for (std::size_t i = 0; i < days.size(); i++) {
+    check.Expect(days[i].day == int(i), std::string(list) + ", day", "{0} in place of {1}", days[i].day, i);
+    for (const DayQuestInfo& info : days[i].dayQuestInfos)
+      check.Expect(FindRow(quests, &std::decay_t<decltype(quests.front())>::questId, info.questId),
+                   std::string(list) + ", quest_id", "there is no quest {0}", info.questId);
+  }
+}
+
+void CheckTips(TableCheck& check, std::string_view sheet, const std::vector<TipsProperties>& tips) {
+  for (const TipsProperties& tip : tips) {
+    check.NeedText(sheet, tip.keyLocalize);
+    check.NeedText(sheet, tip.keyTipName);
+  }
+}
+
+// What a server sends for each event, in the order that the code expects.
+void CheckServerTables(TableCheck& check) {
+  using Rows = void (TableCheck::*)(const std::string&);
+  static const std::map<int, std::vector<Rows>> kinds = {
+      {2, {&TableCheck::ReadRows<QuestBase>}},
+      {3, {&TableCheck::ReadRows<QuestBase>, &TableCheck::ReadRows<BingoReward>}},
+      {4, {&TableCheck::ReadRows<EventExchangeRequireItem>, &TableCheck::ReadRows<EventExchangeReceiveItem>}},
+      {5, {&TableCheck::ReadRows<EventIAPPool::EventIAPPoolDataItem>, &TableCheck::ReadRows<OverwriteReward>}},
+      {6,
+       {&TableCheck::ReadRows<SevenDaysProcessData::SevensDayData>, &TableCheck::ReadRows<SevenDaysQuest>,
+        &TableCheck::ReadRows<ShopItemData>}},
+      {7,
+       {&TableCheck::ReadRows<EventLuckyWheelRewardItem>, &TableCheck::ReadRows<OverwriteReward>,
+        &TableCheck::ReadRows<ShopItemData>}},
+      {30,
+       {&TableCheck::ReadRows<AchievementDaily>, &TableCheck::ReadRows<TrialHeroData::TrialData>,
+        &TableCheck::ReadRows<UpcomingHeroProcessData::UpcomingHeroProcessItemData>,
+        &TableCheck::ReadRows<ShopItemData>, &TableCheck::ReadRows<UpcomingHeroEventCondition::EventCondition>,
+        &TableCheck::ReadRows<DayQuests>, &TableCheck::ReadRows<HeroExchangeResources>,
+        &TableCheck::ReadRows<UpcomingHeroProcessData::UpcomingHeroConditionItemData>,
+        &TableCheck::ReadRows<UpcomingHeroQuestBase>, &TableCheck::ReadRows<BoxReward>,
+        &TableCheck::ReadRows<BoxReward>, &TableCheck::ReadRows<UpcomingHeroProcessData::UpcomingHeroProcessItemData>,
+        &TableCheck::ReadRows<UpgradeBoxproperties>}},
+      {31,
+       {&TableCheck::ReadRows<BattlePassBuyItem>, &TableCheck::ReadRows<BattlePassCondition::BattlePassEventCondition>,
+        &TableCheck::ReadRows<BattlePassLevelItem>, &TableCheck::ReadRows<BattlePassQuestBase>}},
+  };
+  auto& sources = check.Read<CorvelUtils::CorvelEventCsvDatabase>("CSV/GameOpsEvent/CorvelEventCsvDatabase");
+  for (auto& [event, rows] : kinds) {
+    const auto* source = sources.GetDataByEventType(event);
+    check.Expect(source && source->listCsv.size() == rows.size(), "items, list_csv", "event {0} needs {1} tables",
+                 event, rows.size());
+    for (std::size_t i = 0; source && i < std::min(rows.size(), source->listCsv.size()); i++)
+      (check.*rows[i])("CSV/Server/" + source->listCsv[i]);
+  }
+}
+
+}  // namespace
+
+void CheckEventTables(TableCheck& check) {
+  std::string events = "CSV/GameOpsEvent/";
+  CheckTrack(check, check.Read<BattlePassLevelDatabase>(events + "BattlePass/BattlePassLevelDatabase").items, 30,
+             &BattlePassLevelItem::level, &BattlePassLevelItem::token);
+  check.ExpectRows(check.Read<BattlePassCondition>(events + "BattlePass/BattlePassCondition"), "battlePassConditions",
+                   1);
+  check.Read<BattlePassBuyTokenDatabase>(events + "BattlePass/BattlePassBuyTokenDatabase");
+  CheckQuests(check, "battlePassQuestBases",
+              check.Read<BattlePassQuestDataBase>(events + "BattlePass/BattlePassQuestDataBase").battlePassQuestBases);
+
+  auto& road = check.Read<GloryRoadDatabase>(events + "GloryRoad/GloryRoadDatabase").items;
+  CheckTrack(check, road, 11, &GloryRoadTierItem::tierId, &GloryRoadTierItem::point);
+  for (std::size_t i = 0; i < road.size(); i++)  // the free gifts end with the eighth step
+    check.Expect(road[i].rewards.size() == (i < 8 ? 2 : 1), Format("items {0}", i + 1), "{0} gifts",
+                 road[i].rewards.size());
+
+  auto& days = check.Read<DailyCheckin::DailyCheckinDatabase>("CSV/DailyCheckin/DailyCheckinDatabase").rewardItems;
+  check.Expect(days.size() == 30, "rewardItems", "{0} days in place of 30", days.size());
+  for (std::size_t i = 0; i < days.size(); i++)
+    check.Expect(days[i].day == int(i) + 1, "rewardItems, day", "{0} in place of {1}", days[i].day, i + 1);
+  check.Read<FirstPurchaseRewardDatabase>(events + "FirstPurchase/FirstPurchaseRewardDatabase");
+  check.Read<CommunityRewardDatabase>(events + "CommunityRewardDatabase");
+  check.Read<PreRegisterData>("CSV/PreRegister/PreRegisterData");
+
+  CheckQuests(check, "questDaily", check.Read<DailyQuestDataBase>("CSV/Quest/DailyQuestDataBase").questDaily);
+  CheckQuests(check, "achievementDatas",
+              check.Read<AchievementDataBase>("CSV/Quest/AchievementDataBase").achievementDatas);
+  check.Read<AchievementDailyQuest>("CSV/Quest/AchievementDailyQuest");
+
+  check.ExpectRows(check.Read<HeroAcademyCondition>(events + "HeroAcademyCondition"), "packConditions", 1);
+  CheckQuests(check, "heroAcademyCheckInDatas",
+              check.Read<HeroAcademyCheckIn>(events + "HeroAcademyCheckIn").heroAcademyCheckInDatas);
+  auto& challenge = CheckQuests(check, "heroChallengeQuestBases",
+                                check.Read<HeroChallengeQuest>(events + "HeroChallengeQuest").heroChallengeQuestBases);
+  CheckDays(check, "heroChallengeDayQuestDatas",
+            check.Read<HeroChallengeDayQuest>(events + "HeroChallengeDayQuest").heroChallengeDayQuestDatas, challenge);
+  check.ExpectRows(check.Read<NewHeroEventCondition>(events + "NewHeroEventCondition"), "eventConditions", 1);
+  check.ExpectRows(check.Read<NewHeroEventBundle>(events + "NewHeroEventBundle"), "shopLitmitItemDatas", 5);
+  CheckQuests(check, "newHeroEventQuestBases",
+              check.Read<NewHeroEventQuestDataBase>(events + "NewHeroEventQuestDataBase").newHeroEventQuestBases);
+  check.Read<TrialHeroData>(events + "TrialNewHeroConfig");
+  check.Read<UpcomingHeroEventDayQuest>(events + "UpcomingHeroEventDayQuest");
+  check.Read<UpcomingHeroProcessData>(events + "UpcomingHeroProcessData");
+  check.Read<AchievementHeroBox>(events + "AchievementHeroBox");
+
+  CheckQuests(check, "onlineTimeQuestBases",
+              check.Read<OnlineTimeQuestData>(events + "OnlineTimeQuestData").onlineTimeQuestBases);
+  check.ExpectRows(check.Read<OnlineTimeConditionData>(events + "OnlineTimeConditionData"), "onlineTimeConditions", 1);
+  auto& evening = CheckQuests(check, "sevenQuestBases",
+                              check.Read<SevenDaysQuestDataBase>(events + "SevenDaysQuestDataBase").sevenQuestBases);
+  // Each day draws three from every other one, and ends with the last.
+  check.Expect(evening.size() >= 7 && evening.back().targetType == TargetType::CompleteSevenDaysQuest,
+               "sevenQuestBases", "it needs seven, and the quest of every day at the end");
+  CheckServerTables(check);
+
+  for (const StepTutorialData& step : check.Read<TutorialData>("CSV/Tutorials/tutorial_data").anyStepTutorialData) {
+    if (!step.dialog.empty()) check.NeedText("tutorial", step.dialog,
+                                             2);  // the speaker's name and the player's
+    if (!step.tooltip.empty()) check.NeedText("tutorial", step.tooltip);
+  }
+  CheckTips(check, "status", check.Read<GameStatusData>("CSV/Encyclopedia/GameStatusData").status);
+  auto& tips = check.Read<GameTipsData>("CSV/Encyclopedia/GameTipsData");
+  for (auto* list : {&tips.heroTips, &tips.towerTips, &tips.runeTips, &tips.spellTips, &tips.assetTips})
+    CheckTips(check, "tips", *list);
+}
+
+}  // namespace Drevan

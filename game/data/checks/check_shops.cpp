@@ -1,0 +1,85 @@
+#include "game/core/game_config.h"
+#include "game/data/ads.h"
+#include "game/data/checks/table_check.h"
+#include "game/data/game_container.h"
+#include "game/data/inventory.h"
+#include "game/data/offers.h"
+#include "game/data/rows.h"
+#include "game/data/shop.h"
+#include "game/data/spells.h"
+
+namespace Drevan {
+
+namespace {
+
+// Each shelf has something, and says when it opens.
+template <class Table>
+const Table& CheckShelf(TableCheck& check, std::string_view name, std::size_t least = 1) {
+  auto& table = check.Read<Table>("CSV/Shops/" + std::string(name));
+  check.Expect(table.shopItemDatas.size() >= least, "shopItemDatas", "it needs {0} things", least);
+  for (const ShopItemData& item : table.shopItemDatas)
+    check.Expect(!item.productId.empty() && !item.rewards.empty(), "shopItemDatas",
+                 "something without name or content");
+  if constexpr (requires { table.packConditions; }) check.ExpectRows(table, "packConditions", 1);
+  if constexpr (requires { table.unlockConditions; }) check.ExpectRows(table, "unlockConditions", 1);
+  return table;
+}
+
+}  // namespace
+
+void CheckShopTables(TableCheck& check) {
+  CheckShelf<ShopGemData>(check, "ShopGemData");
+  CheckShelf<ShopHeroData>(check, "ShopHeroData");
+  CheckShelf<BuyNowData>(check, "BuyNowData");
+  CheckShelf<BuyNowNewData>(check, "BuyNowNewData");
+  CheckShelf<GloryRoadPremium>(check, "GloryRoadPremium");
+  CheckShelf<BattlePassPurchaseData>(check, "BattlePassPurchaseData", 2);
+  CheckShelf<StarterPackData>(check, "StarterPackData");
+  CheckShelf<Hero4BundleData>(check, "Hero4BundleData");
+  CheckShelf<Hero5BundleData>(check, "Hero5BundleData");
+  CheckShelf<Hero4ResourceFlashSaleData>(check, "Hero4ResourceFlashSaleData");
+  CheckShelf<RuneFlashSaleData>(check, "RuneFlashSaleData");
+  CheckShelf<SpellFlashSaleData>(check, "SpellFlashSaleData");
+  CheckShelf<RunePackageShopData>(check, "RunePackageShopData");
+  CheckShelf<SpellpackageData>(check, "SpellpackageData");
+  auto& packs = CheckShelf<OfferPackagePurchaseData>(check, "OfferPackagePurchaseData", 17);
+
+  auto& offers = check.Read<OfferPackageDatabase>("CSV/GameOpsEvent/OfferPackage/OfferPackageDatabase");
+  for (const Engine::EnumNames::Value& id : Engine::NamesOf<OfferPackageIds>().Values()) {
+    const OfferPackageItem* offer = offers.GetItemById(OfferPackageIds(id.number));
+    if (id.number < 0) continue;
+    check.Expect(offer && packs.GetPurchaseDataById(offer->productId), "items", "no offer {0} that the store knows",
+                 id.number);
+    if (!offer) continue;
+    check.NeedText("popup", offer->nameKey);
+    check.NeedText("popup", offer->descriptionKey);
+  }
+
+  check.Read<ShopCrystalData>("CSV/Shops/ShopCrystalData");
+  auto& points = check.Read<ShopDFSPData>("CSV/Shops/ShopDFSPData").exchangePrices;
+  for (int id : {8001, 8004, 8005})
+    check.Expect(FindRow(points, &ShopDFSPItemData::defensivePointId, id), "exchangePrices", "no price for {0}", id);
+  check.ExpectRows(check.Read<ShopStaminaData>("CSV/Shops/ShopStaminaData"), "shopStaminaDataBases", 1);
+  for (int hero : check.Read<ShopTournamentData>("CSV/Shops/ShopTournamentData").GetHeroIds())
+    check.Expect(GameContainer::Instance().GetHeroData(hero), "heroIds", "there is no hero {0}", hero);
+  check.ExpectRows(check.Read<WatchAdsTrialSkinData>("CSV/Shops/WatchAdsTrialSkinData"), "ads", 1);
+  check.ExpectRows(check.Read<SubscriptionSlotCustomRewardData>("CSV/Shops/SubscriptionSlotCustomRewardData"), "slot",
+                   2);
+  check.ExpectRows(check.Read<SubscriptionWeeklyInstantRewardData>("CSV/Shops/SubscriptionWeeklyInstantRewardData"),
+                   "shopItemData", 1);
+  check.ExpectRows(check.Read<SubscriptionMonthlyInstantRewardData>("CSV/Shops/SubscriptionMonthlyInstantRewardData"),
+                   "shopItemData", 1);
+  check.Read<SubscriptionWeeklyCustomRewardData>("CSV/Shops/SubscriptionWeeklyCustomRewardData");
+  check.Read<SubscriptionMonthlyCustomRewardData>("CSV/Shops/SubscriptionMonthlyCustomRewardData");
+
+  auto& stamina = check.Read<StaminaData>("CSV/Stamina/StaminaData");
+  check.Expect(stamina.GetDataConfig().maxStamina == GameConfig::MaxStamina, "dataConfig, max_stamina",
+               "the code counts up to {0}", GameConfig::MaxStamina);
+  auto& ads = check.Read<AdRewardDatabase>("CSV/RewardedAd/AdRewardDatabase");
+  check.ExpectRows(ads, "ads", std::size_t(AdPlace::Count));
+  for (int id = int(AdPlace::WindowFirst); id <= int(AdPlace::WindowLast); id++)
+    check.Expect(ads.GetAdEntity(id) && !ads.GetAdEntity(id)->rewards.empty(), "ads, ad_id", "no gift for {0}", id);
+  check.Read<RatingData>("CSV/RatingData/RatingData");
+}
+
+}  // namespace Drevan

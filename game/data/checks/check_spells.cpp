@@ -1,0 +1,42 @@
+#include "game/data/checks/table_check.h"
+#include "game/data/game_container.h"
+#include "game/data/inventory.h"
+#include "game/data/spells.h"
+#include "game/data/unit_data_base.h"
+
+namespace Drevan {
+
+void CheckSpellTables(TableCheck& check) {
+  auto& catalogue = check.Read<Spell::SpellDataBases>("CSV/Inventory/SpellDataBases");
+  std::size_t mostWarriors = 0;
+  for (const Engine::EnumNames::Value& spell : Engine::NamesOf<SpellId>().Values()) {
+    int id = int(spell.number), family = id > 9999 ? id / 10 : id;
+    int levels = catalogue.GetSpellLevelMax(id);
+    const Spell::SpellData* data = GameContainer::Instance().Get<UnitDataBase>().GetSpellDataById(id);
+    if (!check.IsRead(Format("CSV/Units/Spell{0}Data", id), data)) continue;
+    check.Expect(levels > 0, "spellStats", "the catalogue has no spell {0}", id);
+    // In battle all lists are read at the spell's level.
+    for (const Engine::Field& field : RecordOfKind(*data).Fields())
+      check.ExpectRows(*data, field.name, std::size_t(levels));
+    for (const Spell::SpellStatBase& row : data->spellStats) {
+      check.Expect(row.useType == SpellUseType::Manually, "spellStats, use_type", "nobody could cast it");
+      check.Expect(row.cooldown > 0, "spellStats, cooldown", "it must be above 0");
+    }
+    if (family == 4004) mostWarriors = std::max(mostWarriors, std::size_t(levels));
+    check.NeedText("spell", Format("active_description_{0}", family), int(data->GetDescStatSkillActive(1).size()));
+    check.NeedText("spell", Format("passive_description_{0}", family), int(data->GetDescStatSkillPassive(1).size()));
+  }
+  // The warrior's numbers come from the family's first spell, whichever called
+  // him.
+  check.ExpectRows(check.Read<Spell::Spell4004Data>("CSV/Units/Spell4004Data"), "warriorStats", mostWarriors);
+
+  for (const Spell::SpellConfig& spell :
+       check.Read<Spell::GetMoreSpellConfig>("CSV/Inventory/GetMoreSpellConfig").getMoreSpellConfigs) {
+    const Spell::SpellDataBase* known = catalogue.GetSpellDataBase(spell.spellId);
+    check.Expect(known && known->spellStatDatas.rarity == spell.rarity &&
+                     catalogue.GetSpellLevelMax(spell.spellId) >= spell.spellLevel,
+                 "getMoreSpellConfigs", "no spell {0} has this rarity and level", spell.spellId);
+  }
+}
+
+}  // namespace Drevan

@@ -1,0 +1,133 @@
+#include "game/core/game_config.h"
+#include "game/data/checks/table_check.h"
+#include "game/data/defense.h"
+#include "game/data/enemies.h"
+#include "game/data/game_container.h"
+#include "game/data/heroes.h"
+#include "game/data/map_objects.h"
+#include "game/data/unit_data_base.h"
+
+namespace Drevan {
+
+namespace {
+
+UnitDataBase& Units() { return GameContainer::Instance().Get<UnitDataBase>(); }
+
+void CheckHero(TableCheck& check, int id) {
+  const HeroData* hero = Units().GetHeroById(id);
+  if (!check.IsRead(Format("CSV/Units/HeroData{0}", id), hero)) return;
+  check.ExpectRows(*hero, "stats", GameConfig::HeroLevelMax);
+  check.ExpectRows(*hero, "active passive1 passive2 passive3", GameConfig::HeroSkillLevelMax);
+  if (id == 1004) check.ExpectRows(*hero, "poisonStatuses",
+                                   GameConfig::HeroLevelMax);  // read by the hero's level
+  for (int i = 0; i < int(hero->stats.size()); i++) {
+    const HeroStatBase& row = hero->stats[std::size_t(i)];
+    std::string place = Format("stats {0}", i + 1);
+    check.Expect(row.id == id && row.level == i + 1, place, "this isn't hero {0} at level {1}", id, i + 1);
+    check.Expect(row.health > 0 && row.attackSpeed > 0 && row.timeRevive > 0, place, "no health, speed or return");
+    check.Expect(i < 1 || row.maxExp > hero->GetDataBaseByLevel(i).maxExp, place + ", max_exp", "it must rise");
+  }
+  for (int skill = 0; skill <= 3; skill++)
+    check.NeedText("heroes", Format("hero_skill{0}_des_{1}", id, skill), int(hero->GetDescStatSkill(skill).size()));
+}
+
+void CheckHeroLists(TableCheck& check) {
+  auto& heroes = check.Read<HeroCollection>("CSV/Units/HeroCollection").heroList;
+  auto isFree = [](const HeroCollectionInfo& hero) { return hero.isFree; };
+  auto free = std::count_if(heroes.begin(), heroes.end(), isFree);
+  check.Expect(free >= 1 && free <= 3, "heroList, is_free", "one to three heroes must be free, not {0}", free);
+  for (const HeroCollectionInfo& hero : heroes)
+    check.Expect(Units().GetHeroById(hero.heroId), "heroList, hero_id", "there is no hero {0}", hero.heroId);
+
+  auto& sales = check.Read<HeroUnlockConditionData>("CSV/Units/HeroUnlockConditionData").heroConditions;
+  for (const HeroCollectionInfo& hero : heroes)
+    check.Expect(hero.isFree || FindRow(sales, &HeroCondition::heroId, hero.heroId), "heroConditions",
+                 "no stage opens the sale of hero {0}", hero.heroId);
+  check.ExpectRows(check.Read<HeroSkillUpgradeData>("CSV/HeroRoom/HeroSkillUpgradeData"), "skillUpgradeDatas",
+                   GameConfig::HeroSkillLevelMax);
+}
+
+void CheckSummons(TableCheck& check, std::string_view place, const std::vector<int>& ids, std::size_t chances) {
+  check.Expect(!ids.empty() && ids.size() == chances, place, "{0} enemies, but {1} chances", ids.size(), chances);
+  for (int id : ids) check.Expect(Units().GetEnemyById(id), place, "there is no enemy {0}", id);
+}
+
+void CheckEnemy(TableCheck& check, int id) {
+  const EnemyData* enemy = Units().GetEnemyById(id);
+  if (!check.IsRead(Format("CSV/Units/EnemyData{0}", id), enemy)) return;
+  // Every list is read at the level of the stats: normal, nightmare.
+  for (const Engine::Field& field : RecordOfKind(*enemy).Fields()) check.ExpectRows(*enemy, field.name, 2);
+  for (int i = 0; i < int(enemy->allStatsLevel.size()); i++) {
+    const EnemyStatBase& row = enemy->allStatsLevel[std::size_t(i)];
+    std::string place = Format("allStatsLevel {0}", i + 1);
+    check.Expect(row.id == id && row.level == i + 1, place, "this isn't enemy {0} at level {1}", id, i + 1);
+    check.Expect(row.health > 0 && row.life > 0, place, "no health, or it costs no life");
+    bool fights = row.traitType == TraitEnemyType::Warmonger || row.traitType == TraitEnemyType::Skirmisher;
+    check.Expect(!fights || row.attackSpeed > 0, place + ", attack_speed", "it fights, but never strikes");
+    check.Expect(fights || (id != 3017 && id != 3024 && id != 3031), place + ", trait_type", "this one has to fight");
+  }
+  const std::vector<EnemySummon>* summons = nullptr;
+  if (auto* summoner = dynamic_cast<const EnemyData3008*>(enemy)) summons = &summoner->allSkill1;
+  if (auto* summoner = dynamic_cast<const EnemyData3016*>(enemy)) summons = &summoner->allSkill1;
+  if (auto* summoner = dynamic_cast<const EnemyData3028*>(enemy)) summons = &summoner->allSkill1;
+  if (summons)
+    for (const EnemySummon& row : *summons)
+      CheckSummons(check, "allSkill1, summon_enemy_ids", row.summonEnemyIds, row.chanceSummon.size());
+  if (auto* cart = dynamic_cast<const EnemyData3010*>(enemy))
+    for (auto& row : cart->allSkill1)
+      CheckSummons(check, "allSkill1, summon_enemy_ids", row.summonEnemyIds, row.chanceSummon.size());
+  if (auto* boss = dynamic_cast<const EnemyData3020*>(enemy))
+    for (auto& row : boss->data3020Skill3)
+      CheckSummons(check, "data3020Skill3, enemy_summon", row.enemySummon, row.enemySummon.size());
+}
+
+template <class Table>
+void CheckObject(TableCheck& check, std::string_view name) {
+  auto& rows = check.Read<Table>("CSV/Units/" + std::string(name)).data;
+  check.Expect(!rows.empty(), "data", "it needs a row");
+}
+
+}  // namespace
+
+void CheckUnitTables(TableCheck& check) {
+  for (int id : {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1009}) CheckHero(check, id);
+  check.ExpectRows(check.Read<HeroData1007ActiveClone>("CSV/Units/HeroData1007ActiveClone"), "stats",
+                   GameConfig::HeroSkillLevelMax);
+  check.ExpectRows(check.Read<HeroData1007PassiveClone>("CSV/Units/HeroData1007PassiveClone"), "stats",
+                   GameConfig::HeroSkillLevelMax);
+  CheckHeroLists(check);
+
+  for (int id = 3001; id <= 3038; id++) CheckEnemy(check, id);
+  CheckEnemy(check, 30201);
+
+  CheckObject<Ship6045Data>(check, "Ship6045Data");
+  CheckObject<Crocodile6047Data>(check, "Crocodile6047Data");
+  CheckObject<TreasureSoldier6049Data>(check, "TreasureSoldier6049Data");
+  CheckObject<Cavalry6050Data>(check, "Cavalry6050Data");
+  CheckObject<PoisonDump6051Data>(check, "PoisonDump6051Data");
+  CheckObject<GoldJar6100Data>(check, "GoldJar6100Data");
+  CheckObject<Snake6101Data>(check, "Snake6101Data");
+  CheckObject<Spider6107Data>(check, "Spider6107Data");
+  CheckObject<Trap6102Data>(check, "Trap6102Data");
+  CheckObject<Trap6108Data>(check, "Trap6108Data");
+
+  for (int id = 7001; id <= 7006; id++) {
+    const BuffBase* buff = Units().GetDefenseModeBuff(id);
+    if (!check.IsRead(Format("CSV/DefenseModeBuff/Buff{0}", id), buff)) continue;
+    std::vector<std::string> shown = buff->GetDescStatSkillActive();
+    check.Expect(buff->buffId == std::to_string(id), "buff_id", "it isn't {0}", id);
+    check.NeedText("playable_mode", Format("buff_des_{0}", id), int(shown.size()));
+  }
+  auto& prices = check.Read<BuffExchangeDatabase>("CSV/DefenseModeBuff/BuffExchangeDatabase").exchangeRates;
+  for (int id = 7001; id <= 7006; id++)
+    check.Expect(FindRow(prices, &BuffExchangeRate::buffId, std::to_string(id)), "exchangeRates", "no price for {0}",
+                 id);
+
+  for (int id : {8001, 8004, 8005}) {
+    const DefensivePointData* point = Units().GetDefensivePointData(id);
+    if (!check.IsRead(Format("CSV/Units/DefensivePoint{0}Data", id), point)) continue;
+    for (const Engine::Field& field : RecordOfKind(*point).Fields()) check.ExpectRows(*point, field.name, 1);
+  }
+}
+
+}  // namespace Drevan

@@ -1,0 +1,126 @@
+#pragma once
+
+#include "game/data/rows.h"
+#include "game/data/unit_types.h"
+
+// What players buy for a battle of the hero-defense mode, and what they defend
+// there. Only first rows count.
+namespace Drevan {
+
+struct BuffBase {
+  virtual ~BuffBase() = default;
+  std::string buffId;
+  // What fills the places of its description.
+  std::vector<std::string> GetDescStatSkillActive() const;
+  std::vector<std::string> GetDescStatSkillPassive() const { return {}; }
+};
+RECORD(BuffBase, buffId)
+
+struct AttackEnhancement {
+  float damage = 0;
+};
+RECORD(AttackEnhancement, damage)
+struct Buff7001 : BuffBase {
+  std::vector<AttackEnhancement> attackEnhancements;
+  const AttackEnhancement& GetFirst() const { return RowAt(attackEnhancements, 0); }
+};
+RECORD_OF(Buff7001, BuffBase, attackEnhancements)
+
+struct DefenseEnhancement {
+  float armor = 0, magicResistance = 0;
+};
+RECORD(DefenseEnhancement, armor, magicResistance)
+struct Buff7002 : BuffBase {
+  std::vector<DefenseEnhancement> defenseEnhancements;
+  const DefenseEnhancement& GetFirst() const { return RowAt(defenseEnhancements, 0); }
+};
+RECORD_OF(Buff7002, BuffBase, defenseEnhancements)
+
+struct SpellEnhancement {
+  int spellId = 0;
+  float increaseDamageRatio = 0;
+};
+RECORD(SpellEnhancement, spellId, increaseDamageRatio)
+struct Buff7003 : BuffBase {
+  std::vector<SpellEnhancement> spellEnhancements;
+};
+RECORD_OF(Buff7003, BuffBase, spellEnhancements)
+
+struct CooldownEnhancement {
+  float decreaseCooldown = 0;
+};
+RECORD(CooldownEnhancement, decreaseCooldown)
+struct Buff7004 : BuffBase {
+  std::vector<CooldownEnhancement> cooldownEnhancements;
+  const CooldownEnhancement& GetFirst() const { return RowAt(cooldownEnhancements, 0); }
+};
+RECORD_OF(Buff7004, BuffBase, cooldownEnhancements)
+
+struct CriticalEnhancement {
+  float increaseCritical = 0;
+};
+RECORD(CriticalEnhancement, increaseCritical)
+struct Buff7005 : BuffBase {
+  std::vector<CriticalEnhancement> criticalEnhancements;
+  const CriticalEnhancement& GetFirst() const { return RowAt(criticalEnhancements, 0); }
+};
+RECORD_OF(Buff7005, BuffBase, criticalEnhancements)
+
+struct MaxHPEnhancement {
+  float increaseMaxHp = 0;
+};
+RECORD(MaxHPEnhancement, increaseMaxHp)
+struct Buff7006 : BuffBase {
+  std::vector<MaxHPEnhancement> maxHpEnhancements;
+  const MaxHPEnhancement& GetFirst() const { return RowAt(maxHpEnhancements, 0); }
+};
+RECORD_OF(Buff7006, BuffBase, maxHpEnhancements)
+
+struct BuffExchangeRate {
+  std::string buffId;
+  int price = 0;
+};
+RECORD(BuffExchangeRate, buffId, price)
+struct BuffExchangeDatabase {
+  std::vector<BuffExchangeRate> exchangeRates;
+};
+RECORD(BuffExchangeDatabase, exchangeRates)
+
+struct DefensivePointStatBase {
+  int hp = 0;
+};
+RECORD(DefensivePointStatBase, hp)
+struct DefensivePointData {
+  virtual ~DefensivePointData() = default;
+
+  std::vector<DefensivePointStatBase> stats;
+};
+RECORD(DefensivePointData, stats)
+
+struct DefensivePoint8001Data : DefensivePointData {};
+RECORD_OF(DefensivePoint8001Data, DefensivePointData)
+
+// Mends itself.
+struct DefensivePoint8004Passive {
+  float increaseHp = 0, internalTime = 0;
+};
+RECORD(DefensivePoint8004Passive, increaseHp, internalTime)
+struct DefensivePoint8004Data : DefensivePointData {
+  std::vector<DefensivePoint8004Passive> passiveStats;
+};
+RECORD_OF(DefensivePoint8004Data, DefensivePointData, passiveStats)
+
+// Strikes enemies with lightning that jumps on.
+struct DefensivePoint8005Passive {
+  int attackTime = 0;
+  float strikeDamage = 0, range = 0;
+  int maxTargets = 0;
+  float decreaseRatioPerTarget = 0;
+};
+RECORD(DefensivePoint8005Passive, attackTime, strikeDamage, range, maxTargets, decreaseRatioPerTarget)
+struct DefensivePoint8005Data : DefensivePointData {
+  std::vector<DefensivePoint8005Passive> passiveStats;
+};
+RECORD_OF(DefensivePoint8005Data, DefensivePointData, passiveStats)
+
+}  // namespace Drevan

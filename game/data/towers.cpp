@@ -1,0 +1,190 @@
+#include "game/data/towers.h"
+
+#include "game/core/base/text_format.h"
+#include "game/core/ports/battle.h"
+#include "game/data/game_container.h"
+#include "game/data/unit_data_base.h"
+#include "game/localization_catalogue/gameplay.h"
+#include "game/localization_catalogue/tower.h"
+#include "game/localization_catalogue/upgrade_tower.h"
+
+namespace Drevan {
+
+namespace {
+
+const TowerUpgradeData& Upgrades() { return GameContainer::Instance().GetTowerUpgradeData(); }
+
+// The next level's row. Beyond the last one that row stays.
+template <class Row>
+const Row& NextRow(const std::vector<Row>& rows, int level) {
+  return RowUpToLevel(rows, level + 1);
+}
+
+}  // namespace
+
+int TowerData::BonusLevel() const { return Port<TowerProgress>::Get().GetTowerLevel(id).value_or(1); }
+
+TowerStatBase TowerData::GetDataStatFinalByLevel(int level) const {
+  const TowerStatBase* row = GetDataStatBaseByLevel(level);
+  TowerStatBase stat = row ? *row : TowerStatBase();
+  if (Port<TowerProgress>::Get().GetTowerLevel(id)) AddBonus(stat);
+  return stat;
+}
+
+BuildingInfoContent TowerData::GetInfo(int level) const {
+  TowerStatBase stat = GetDataStatFinalByLevel(level);
+  BuildingInfoContent info;
+  info.damage = Format("{0}", stat.damage);
+  info.atkSpeed = Format("{0}", stat.attackSpeed);
+  if (stat.searchTarget == MoveType::Ground) info.atkType = L::gameplay::enemy_type_ground();
+  if (stat.searchTarget == MoveType::Fly) info.atkType = L::gameplay::enemy_type_fly();
+  if (stat.searchTarget == MoveType::All) info.atkType = L::gameplay::tower_attack_type_all();
+  return info;
+}
+
+const TowerStatBase* BarrackTowerData::GetDataStatBaseByLevel(int level) const {
+  if (shown.size() != dataSoldiers.size()) {
+    shown.clear();
+    for (const SoldierData& soldier : dataSoldiers)
+      shown.push_back(
+          {.damage = soldier.damage, .attackSpeed = soldier.attackSpeed, .searchTarget = soldier.searchTarget});
+  }
+  return FindLevel(shown, level);
+}
+
+Tower2001BonusStat TowerData2001::BonusStat() const { return Upgrades().GetTotalBonusStat2001(BonusLevel()); }
+
+void TowerData2001::AddBonus(TowerStatBase& stat) const {
+  Tower2001BonusStat bonus = BonusStat();
+  stat.damage *= 1 + bonus.bonusDamage;
+  stat.critDamage *= 1 + bonus.bonusCrit;
+  stat.detectRangeAttack *= 1 + bonus.bonusDetectRange;
+}
+
+std::string TowerData2001::GetInfoSkill(int skillId, int level, const std::string& desc) const {
+  if (skillId == 1) return Format(desc, NextRow(skill2, level).atkSpeedBonusPercent * 100);
+  const Skill1& skill = NextRow(skill1, level);
+  return Format(desc, skill.numberArrow, skill.damage * (1 + BonusStat().bonusDamage));
+}
+
+Tower2002BonusStat TowerData2002::BonusStat() const { return Upgrades().GetTotalBonusStat2002(BonusLevel()); }
+
+void TowerData2002::AddBonus(TowerStatBase& stat) const {
+  Tower2002BonusStat bonus = BonusStat();
+  stat.damage *= 1 + bonus.bonusMagicDamage;
+  stat.detectRangeAttack *= 1 + bonus.bonusDetectRange;
+}
+
+std::string TowerData2002::GetInfoSkill(int skillId, int level, const std::string& desc) const {
+  Tower2002BonusStat bonus = BonusStat();
+  if (skillId == 1)
+    return bonus.level > 2 ? L::upgrade_tower::tower_up_des_2002_2()
+                           : Format(desc, NextRow(skill2, level).numberMaxTarget);
+  const Skill1& skill = NextRow(skill1, level);
+  return Format(desc, skill.numberMagicBall + bonus.upgradedBall, skill.damagePerShot);
+}
+
+Tower2003BonusStat TowerData2003::BonusStat() const { return Upgrades().GetTotalBonusStat2003(BonusLevel()); }
+
+void TowerData2003::AddBonus(TowerStatBase& stat) const {
+  Tower2003BonusStat bonus = BonusStat();
+  stat.damage *= 1 + bonus.bonusDamage;
+  stat.attackSpeed *= 1 + bonus.bonusAttackSpeed;
+  stat.detectRangeAttack *= 1 + bonus.bonusDetectRange;
+}
+
+std::string TowerData2003::GetInfoSkill(int skillId, int level, const std::string& desc) const {
+  if (skillId == 1) return Format(desc, NextRow(skill2, level).damage);
+  Tower2003BonusStat bonus = BonusStat();
+  std::string text = Format(desc, 3, NextRow(skill1, level).damage * (1 + bonus.bonusDamageSkill1));
+  if (bonus.level < 6) return text;
+  return text + ". " +
+         L::tower::tower_skill_des_2003_0_update(bonus.level6Stat.secondDamage, bonus.level6Stat.slowDown * 100);
+}
+
+void TowerData2004::AddBonus(TowerStatBase& stat) const {
+  stat.damage *= 1 + Upgrades().GetTotalBonusStat2004(BonusLevel()).bonusDamage;
+}
+
+std::string TowerData2004::GetInfoSkill(int skillId, int level, const std::string& desc) const {
+  if (skillId == 1) {
+    const Skill2& skill = NextRow(skill2, level);
+    return Format(desc, skill.armorBonus * 100, skill.magicResBonus * 100);
+  }
+  const Skill1& skill = NextRow(skill1, level);
+  return Format(desc, skill.chance * 100, skill.damage);
+}
+
+Tower2005BonusStat TowerData2005::BonusStat() const { return Upgrades().GetTotalBonusStat2005(BonusLevel()); }
+
+void TowerData2005::AddBonus(TowerStatBase& stat) const {
+  Tower2005BonusStat bonus = BonusStat();
+  stat.attackSpeed *= 1 + bonus.bonusAttackSpeed;
+  stat.critDamage *= 1 + bonus.critDamage;
+  stat.detectRangeAttack *= 1 + bonus.bonusDetectRange;
+}
+
+std::string TowerData2005::GetInfoSkill(int skillId, int level, const std::string& desc) const {
+  if (skillId == 1) return Format(desc, NextRow(skill2s, level).increaseDamage * 100);
+  return Format(desc, NextRow(skill1s, level).damage * (1 + BonusStat().ratioDamageSkill1));
+}
+
+Tower2006BonusStat TowerData2006::BonusStat() const { return Upgrades().GetTotalBonusStat2006(BonusLevel()); }
+
+void TowerData2006::AddBonus(TowerStatBase& stat) const {
+  Tower2006BonusStat bonus = BonusStat();
+  stat.damage *= 1 + bonus.bonusDamage;
+  stat.detectRangeAttack *= 1 + bonus.bonusDetectRange;
+}
+
+std::string TowerData2006::GetInfoSkill(int skillId, int level, const std::string& desc) const {
+  if (skillId == 1) return Format(desc, NextRow(skill2, level).duration);
+  const Skill1& skill = NextRow(skill1, level);
+  return Format(desc, skill.numberBug, NextRow(dataSpider, level).damage, skill.percentDmg * 100);
+}
+
+std::string TowerData2007::GetInfoSkill(int skillId, int level, const std::string& desc) const {
+  if (skillId == 1) {
+    const Tower2007Skill2Data& skill = NextRow(skill2s, level);
+    return Format(desc, skill.damage, skill.burnDuration);
+  }
+  const Tower2007Skill1Data& skill = NextRow(skill1s, level);
+  return Format(desc, skill.parentBombDamage, skill.bombQuantity, skill.childBombDamage);
+}
+
+Tower2008BonusStat TowerData2008::BonusStat() const { return Upgrades().GetTotalBonusStat2008(BonusLevel()); }
+
+void TowerData2008::AddBonus(TowerStatBase& stat) const { stat.damage *= 1 + BonusStat().bonusDamage; }
+
+std::string TowerData2008::GetInfoSkill(int skillId, int level, const std::string& desc) const {
+  if (skillId == 1) return Format(desc, NextRow(skill2, level).hpBonus);
+  const Skill1& skill = NextRow(skill1, level);
+  return Format(desc, skill.chance * 100, (skill.ratio + BonusStat().counterAttackSkill1) * 100);
+}
+
+int TowerRaiseCost::GetSellCost(int raiseLevel, int skill1Level, int skill2Level) const {
+  auto sum = [](const std::vector<int>& costs, int count) {
+    int paid = 0;
+    for (int i = 0; i < count && std::size_t(i) < costs.size(); i++) paid += costs[std::size_t(i)];
+    return paid;
+  };
+  int paid = sum(raiseLevelCost, raiseLevel);
+  if (std::size_t(raiseLevel) == raiseLevelCost.size())  // only then it has learned any skill
+    paid += sum(raiseSkill1Cost, skill1Level) + sum(raiseSkill2Cost, skill2Level);
+  float rate = Port<BattleControl>::Get().HasBegun()
+                   ? GameContainer::Instance().Get<UnitDataBase>().Get<TowerCost>().sellRate
+                   : 1;
+  return int(std::nearbyint(rate * float(paid)));
+}
+
+const TowerWorld& TowerWorldData::GetTowerWorld(int worldId) const {
+  const TowerWorld* world = FindRow(towerWorlds, &TowerWorld::world, worldId);
+  if (!world) throw std::out_of_range("Can't find world: " + std::to_string(worldId));
+  return *world;
+}
+
+const TowerWorld& TowerWorldData::GetCurrentTowerWorld() const {
+  return GetTowerWorld(Port<TowerProgress>::Get().CurrentWorldId());
+}
+
+}  // namespace Drevan

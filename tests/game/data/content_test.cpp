@@ -1,0 +1,49 @@
+#include <fstream>
+
+#include "engine/files/folders.h"
+#include "game/core/assets/app_package.h"
+#include "game/data/checks/table_check.h"
+#include "game/data/install.h"
+#include "game/data/quest_tables.h"
+
+namespace Drevan {
+namespace {
+
+TEST(Content, HasAllThatTheCodeNeeds) {
+  static bool isInstalled = (InstallData(), true);
+  EXPECT_TRUE(isInstalled);
+  for (const std::string& fault : ContentCheck::Run()) ADD_FAILURE() << fault;
+}
+
+TEST(Content, FaultsAreNamedByFileRowAndColumn) {
+  Engine::TemporaryFolder folder;
+  const std::filesystem::path original = std::exchange(AppPackage::folder, folder.path);
+  std::filesystem::create_directories(folder.path / "CSV/Faults");
+  auto write = [&](const char* name, const char* text) { std::ofstream(folder.path / "CSV/Faults" / name) << text; };
+  write("Rewards.csv",
+        "[achievement_daily_datas]\nachievement_id,point_require,type,id,number,item_type\n"
+        "0,20,Money,1,5,0\n1,40,Money,99,5,0\n,,Hero,1008,1,0\n");
+  write("Column.csv", "[achievement_daily_datas]\nachievement_id,type,id,number,item_type\n0,Money,1,5,0\n");
+  write("Value.csv", "[achievement_daily_datas]\nachievement_id,point_require\n0,soon\n");
+  write("Forgotten.csv", "");
+
+  ContentCheck faults;
+  TableCheck check(faults);
+  check.ExpectRows(check.Read<AchievementDailyQuest>("CSV/Faults/Rewards"), "achievementDailyDatas", 3);
+  for (const char* name : {"Column", "Value", "Missing"})
+    check.Read<AchievementDailyQuest>("CSV/Faults/" + std::string(name));
+  check.FindForgotten();
+  AppPackage::folder = original;
+  EXPECT_EQ(
+      faults.Faults(),
+      (std::vector<std::string>{
+          "CSV/Faults/Rewards, achievementDailyDatas 2 rewards 1: nothing is of type Money with id 99 and item type 0",
+          "CSV/Faults/Rewards, achievementDailyDatas 2 rewards 2: nothing is of type Hero with id 1008 and item type 0",
+          "CSV/Faults/Rewards, achievementDailyDatas: 2 rows in place of 3",
+          "CSV/Faults/Column.csv:2: Key is not exist: pointRequire",
+          "CSV/Faults/Value.csv:3: point_require: can't read \"soon\"", "no table CSV/Faults/Missing",
+          "CSV/Faults/Forgotten: nothing reads this table"}));
+}
+
+}  // namespace
+}  // namespace Drevan
