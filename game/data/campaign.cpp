@@ -3,6 +3,7 @@
 #include "game/core/assets/tables.h"
 #include "game/core/base/text_format.h"
 #include "game/core/ports/online.h"
+#include "game/data/heroes.h"
 #include "game/data/rows.h"
 
 namespace Drevan {
@@ -92,7 +93,9 @@ int UnlockCampaignData::GetNextMap(int campaignId) const {
 
 const TrialHeroData::TrialData* TrialHeroData::GetDataTrial(int campaignId) const {
   for (const TrialData& trial : trialDatas)
-    if (MapCampaignInfo::GetCampaignId(trial.worldId, trial.stageUnlock, trial.modeStage) == campaignId) return &trial;
+    if (MapCampaignInfo::GetCampaignId(trial.worldId, trial.stageUnlock, trial.modeStage) == campaignId &&
+        PlayableHeroes::Has(trial.heroTrial))
+      return &trial;
   return nullptr;
 }
 

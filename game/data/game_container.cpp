@@ -66,7 +66,11 @@ const MapWatchAdCallHeroData::MapData* GameContainer::GetCallHeroMapData(int wor
   return nullptr;
 }
 const WatchAdCallHeroData& GameContainer::GetHeroesWatchAdsPool() {
-  return GetResource<WatchAdCallHeroData>("CSV/MapCampaigns/WatchAdCallHeroData");
+  if (pool.heroDatas.empty())
+    for (const WatchAdCallHeroData::HeroData& hero :
+         GetResource<WatchAdCallHeroData>("CSV/MapCampaigns/WatchAdCallHeroData").heroDatas)
+      if (PlayableHeroes::Has(hero.heroId)) pool.heroDatas.push_back(hero);
+  return pool;
 }
 const WatchAdsCampaignData& GameContainer::GetWatchAdsCampaignDatabase() {
   return GetResource<WatchAdsCampaignDatabase>("CSV/MapCampaigns/WatchAdsCampaignDatabase").GetData();

@@ -82,7 +82,7 @@ class GameContainer {
   const WorldMapGoldDrop& GetWorldMapGoldDrop(int worldId, int mode);
   int GetWorldMapSize(int worldId);  // how many stages it has
   const MapWatchAdCallHeroData::MapData* GetCallHeroMapData(int worldId, int mapId, int mode);
-  const WatchAdCallHeroData& GetHeroesWatchAdsPool();
+  const WatchAdCallHeroData& GetHeroesWatchAdsPool();  // those that the battle knows how to play
   const WatchAdsCampaignData& GetWatchAdsCampaignDatabase();
   const WatchAdsAddLifePointData::Data& GetWatchAdsAddLifePointDatabase();
 
@@ -113,6 +113,7 @@ class GameContainer {
 
  private:
   Corvel::ContextSystem::ServiceContainer container;
+  WatchAdCallHeroData pool;
 };
 
 }  // namespace Drevan

@@ -59,6 +59,18 @@ StatChange HeroData1002::GetStatModifierBySkill(int skillId, int level) const {
   return {RPGStatType::RangeDetect, ModifierType::TotalPercent, RowUpToLevel(passive2, level).detectRangeBonus};
 }
 
+static std::vector<int>& Playable() {
+  static std::vector<int> heroes;
+  return heroes;
+}
+
+void PlayableHeroes::Add(int heroId) { Playable().push_back(heroId); }
+
+bool PlayableHeroes::Has(int heroId) {
+  const std::vector<int>& heroes = Playable();
+  return heroes.empty() || std::find(heroes.begin(), heroes.end(), heroId) != heroes.end();
+}
+
 std::vector<int> HeroCollection::GetAllHeroes() const {
   std::vector<int> ids;
   for (const HeroCollectionInfo& hero : heroList) ids.push_back(hero.heroId);

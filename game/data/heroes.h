@@ -309,6 +309,13 @@ RECORD_OF(HeroData1007ActiveClone, HeroData)
 struct HeroData1007PassiveClone : HeroData {};
 RECORD_OF(HeroData1007PassiveClone, HeroData)
 
+// The heroes that the battle knows how to play. Only they are lent to players. While none is added, all count.
+class PlayableHeroes {
+ public:
+  static void Add(int heroId);
+  static bool Has(int heroId);
+};
+
 struct HeroCollectionInfo {
   int heroId = 0;
   bool isFree = false;  // the player has it from the start

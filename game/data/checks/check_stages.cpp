@@ -1,5 +1,5 @@
+#include "engine/assets/assets.h"
 #include "engine/base/json.h"
-#include "game/core/assets/app_package.h"
 #include "game/core/game_config.h"
 #include "game/data/checks/table_check.h"
 #include "game/data/competitive.h"
@@ -14,17 +14,21 @@ namespace {
 
 // What waves need to know of the ground that they walk on.
 struct Ground {
+  struct Road {
+    int lane = 0;
+    bool isBare = false;  // only for flyers and bosses
+  };
   std::vector<std::size_t> lines;  // how many points each has
-  std::set<int> lanes;             // of its entries
+  std::vector<Road> roads;         // three lines each
   bool hasBoss = false;
   std::set<int> objects;
 };
 
 Ground ReadGround(const std::string& name) {
-  Engine::Json map = Engine::Json::Read((AppPackage::folder / "Maps" / (name + ".json")).string());
+  Engine::Json map = Engine::Json::Read((Engine::Assets::Folder() / "Maps" / (name + ".json")).string());
   Ground ground;
   for (auto [key, line] : map["lines"]) ground.lines.push_back(line.Size());
-  for (auto [key, entry] : map["entries"]) ground.lanes.insert(entry["lane"].Int());
+  for (auto [key, road] : map["roads"]) ground.roads.push_back({road["lane"].Int(), road["bare"].Bool()});
   for (auto [key, object] : map["objects"]) ground.objects.insert(object["id"].Int());
   ground.hasBoss = bool(map["boss"]);
   return ground;
@@ -38,12 +42,16 @@ void CheckWaves(TableCheck& check, std::string_view list, const std::vector<Wave
     std::string place = Format("{0} {1}", list, i + 1);
     check.Expect(row.wave == wave || row.wave == wave + 1, place + ", wave", "{0} follows on {1}", row.wave, wave);
     wave = row.wave;
-    check.Expect(GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(row.enemyId), place + ", enemy_id",
-                 "there is no enemy {0}", row.enemyId);
-    check.Expect(row.line >= 0 && std::size_t(row.line) < ground.lines.size(), place + ", line",
-                 "the map has {0} lines", ground.lines.size());
-    check.Expect(ground.lanes.contains(row.gateSpawnId), place + ", gate_spawn_id", "no entry belongs to lane {0}",
-                 row.gateSpawnId);
+    const EnemyData* enemy = GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(row.enemyId);
+    check.Expect(enemy, place + ", enemy_id", "there is no enemy {0}", row.enemyId);
+    if (std::size_t road = std::size_t(row.line) / 3; row.line >= 0 && road < ground.roads.size()) {
+      check.Expect(ground.roads[road].lane == row.gateSpawnId, place + ", gate_spawn_id", "the line begins at lane {0}",
+                   ground.roads[road].lane);
+      check.Expect(!ground.roads[road].isBare || (enemy && enemy->GetStats(1).moveType == MoveType::Fly),
+                   place + ", line", "nobody can walk there");
+    } else {
+      check.Expect(false, place + ", line", "the map has {0} lines", ground.lines.size());
+    }
     check.Expect(row.amount > 0 && row.spacing >= 0 && row.delaySpawn >= 0, place, "nobody comes, or in the past");
   }
 }

@@ -1,7 +1,8 @@
 #include "game/data/checks/table_check.h"
 
+#include "engine/assets/assets.h"
 #include "engine/record/csv.h"
-#include "game/core/assets/app_package.h"
+#include "game/core/assets/read_asset.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
 #include "game/data/inventory.h"
@@ -24,7 +25,7 @@ void TableCheck::Look(const std::string& path, const void* table, const Engine::
 void TableCheck::ReadRows(const std::string& path, const Engine::ValueType& type, void* rows) {
   file = path;
   seen.insert(path);
-  auto text = AppPackage::Read(path + ".csv");
+  auto text = ReadAsset(path, ".csv");
   Expect(text.has_value(), "file", "there is none");
   if (!text) return;
   try {
@@ -100,11 +101,20 @@ void TableCheck::ExpectRows(const Engine::Record& record, const void* table, std
 }
 
 void TableCheck::FindForgotten() {
-  for (auto& entry : std::filesystem::recursive_directory_iterator(AppPackage::folder / "CSV")) {
+  for (auto& entry : std::filesystem::recursive_directory_iterator(Engine::Assets::Folder() / "CSV")) {
     if (entry.path().extension() != ".csv" || entry.path().parent_path().filename() == "Server") continue;
-    std::string path = std::filesystem::relative(entry.path(), AppPackage::folder).replace_extension().generic_string();
+    std::string path =
+        std::filesystem::relative(entry.path(), Engine::Assets::Folder()).replace_extension().generic_string();
     if (!seen.contains(path)) check.Fault(path + ": nothing reads this table");
   }
+}
+
+void CheckTables(ContentCheck& content) {
+  TableCheck check(content);
+  for (auto* each : {CheckUnitTables, CheckTowerTables, CheckSpellTables, CheckStageTables, CheckModeTables,
+                     CheckItemTables, CheckShopTables, CheckEventTables})
+    each(check);
+  check.FindForgotten();
 }
 
 }  // namespace Drevan

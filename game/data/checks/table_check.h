@@ -66,6 +66,8 @@ class TableCheck {
   std::set<std::string> seen;
 };
 
+// All tables of the game, which are these:
+void CheckTables(ContentCheck& content);
 void CheckUnitTables(TableCheck& check);
 void CheckTowerTables(TableCheck& check);
 void CheckSpellTables(TableCheck& check);

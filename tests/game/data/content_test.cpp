@@ -1,23 +1,21 @@
 #include <fstream>
 
+#include "engine/assets/assets.h"
 #include "engine/files/folders.h"
-#include "game/core/assets/app_package.h"
 #include "game/data/checks/table_check.h"
-#include "game/data/install.h"
 #include "game/data/quest_tables.h"
 
 namespace Drevan {
 namespace {
 
-TEST(Content, HasAllThatTheCodeNeeds) {
-  static bool isInstalled = (InstallData(), true);
-  EXPECT_TRUE(isInstalled);
-  for (const std::string& fault : ContentCheck::Run()) ADD_FAILURE() << fault;
+TEST(Content, TablesHaveAllThatTheCodeNeeds) {
+  ContentCheck check;
+  CheckTables(check);
+  for (const std::string& fault : check.Faults()) ADD_FAILURE() << fault;
 }
 
 TEST(Content, FaultsAreNamedByFileRowAndColumn) {
   Engine::TemporaryFolder folder;
-  const std::filesystem::path original = std::exchange(AppPackage::folder, folder.path);
   std::filesystem::create_directories(folder.path / "CSV/Faults");
   auto write = [&](const char* name, const char* text) { std::ofstream(folder.path / "CSV/Faults" / name) << text; };
   write("Rewards.csv",
@@ -27,13 +25,14 @@ TEST(Content, FaultsAreNamedByFileRowAndColumn) {
   write("Value.csv", "[achievement_daily_datas]\nachievement_id,point_require\n0,soon\n");
   write("Forgotten.csv", "");
 
+  Engine::Assets::Open(folder.path);
   ContentCheck faults;
   TableCheck check(faults);
   check.ExpectRows(check.Read<AchievementDailyQuest>("CSV/Faults/Rewards"), "achievementDailyDatas", 3);
   for (const char* name : {"Column", "Value", "Missing"})
     check.Read<AchievementDailyQuest>("CSV/Faults/" + std::string(name));
   check.FindForgotten();
-  AppPackage::folder = original;
+  Engine::Assets::Open({});
   EXPECT_EQ(
       faults.Faults(),
       (std::vector<std::string>{
