@@ -5,6 +5,7 @@
 #include "engine/effects/recipes.h"
 #include "engine/motion/skeleton.h"
 #include "engine/motion/skeletons.h"
+#include "engine/widgets/widget.h"
 #include "tests/engine/world.h"
 
 namespace Engine {
@@ -83,6 +84,20 @@ TEST_F(DrawnWorldTest, ArchersStandInTheirTower) {
   EXPECT_LT(back, archer.Rank());
   EXPECT_LT(archer.Rank(), front);
   EXPECT_LT(front, walker.Rank());
+}
+
+TEST_F(DrawnWorldTest, OnACanvasTheyAreDrawnWithItsWidgets) {
+  SceneObject& canvas = Put("canvas", {});
+  canvas.Add<Canvas>();
+  canvas.Add<Widget>();
+  Put("victory_stars", {}, &canvas).Add<Skeleton>();
+  Put("Battle/star_award", {}, &canvas).Add<Effect>();
+  Frames(10);
+  Drawn();
+  EXPECT_EQ(commands, 0);
+  DrawList list(graphics.pictures);
+  Canvas::DrawAll(list);
+  EXPECT_GT(list.Commands().size(), 5);
 }
 
 TEST_F(DrawnWorldTest, NoFigureOrEffectLacksItsPicture) {
