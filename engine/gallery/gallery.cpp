@@ -1,4 +1,5 @@
 #include "engine/gallery/gallery.h"
+#include "engine/gallery/gallery_world.h"
 
 #include "engine/draw/graphics.h"
 #include "engine/object/scenes.h"
@@ -49,6 +50,7 @@ class GalleryScreen : public Component, public ListSource {
     slider->SetValue(7);
     btnPopup->onClick.Add(this, [this] { Open("popup_notice", 0); });
     btnToast->onClick.Add(this, [this] { Open("toast_short_noti_panel", 1.5f); });
+    btnRound->onClick.Add(this, [] { Scenes::Load("gallery_world"); });
     list->SetSource(this);
   }
 
@@ -122,6 +124,7 @@ double MeasureWidgets() {
 }  // namespace
 
 void Gallery::Install() {
+  InstallWorld();
   Bench::Add("widgets_400", "ms", 0.5, MeasureWidgets);
   Scenes::Define("gallery", [](SceneObject& root) {
     SceneObject::Make("camera", &root).Add<Camera>().isMain = true;

@@ -60,9 +60,6 @@ class Player {
     } else if (command == "seed") {
       Random::Game().Seed(std::uint64_t(Number(rest, 0)));
       Random::Looks().Seed(std::uint64_t(Number(rest, 0)) + 1);
-    } else if (command == "scene") {
-      Scenes::Load(Join(rest));
-      Frames(2);
     } else if (command == "wait") {
       Frames(int(std::ceil(Number(rest, 0) / frame)));
     } else if (command == "step") {

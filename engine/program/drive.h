@@ -14,7 +14,6 @@ class Program;
 //   until screen home 20   until text Victory 60  expect battle wave >= 3
 //   tap startBtn           tap 640 360            drag 900 500 300 500
 //   key back               type HELLO             shot home.png        print texts
-//   scene gallery
 //
 // `wait` is in seconds and `step` in frames. A name finds a widget that can be tapped, or else a thing on the map.
 // `until` and `expect` fail with what was there instead.

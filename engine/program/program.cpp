@@ -6,6 +6,7 @@
 #include "engine/assets/assets.h"
 #include "engine/base/json.h"
 #include "engine/contacts/contacts.h"
+#include "engine/motion/stage.h"
 #include "engine/sound/sound.h"
 #include "engine/widgets/camera.h"
 #include "engine/widgets/canvas.h"
@@ -62,6 +63,7 @@ Program::~Program() {
 void Program::Draw() {
   list.Clear();
   list.Fill({0, 0, Glass::Size().x, Glass::Size().y}, {0, 0, 0, 1});
+  if (Camera* camera = Camera::OfWorld()) Stage::Draw(list, camera->Lens());
   Canvas::DrawAll(list);
   window.Show(list);
 }

@@ -38,6 +38,12 @@ Camera* Camera::Main() {
   return cameras.empty() ? nullptr : cameras.front();
 }
 
+Camera* Camera::OfWorld() {
+  for (std::size_t i = cameras.size(); i-- > 0;)
+    if (cameras[i]->isMain || cameras[i]->seesWorld) return cameras[i];
+  return nullptr;
+}
+
 void Camera::OnEnable() { cameras.push_back(this); }
 void Camera::OnDisable() { std::erase(cameras, this); }
 
