@@ -1,7 +1,7 @@
-#include "game/data/unit_data_base.h"
 
+#include "game/data/unit_data_base.h"
+#include "game/data/bosses.h"
 #include "game/data/defense.h"
-#include "game/data/enemies.h"
 #include "game/data/heroes.h"
 #include "game/data/spells.h"
 #include "game/data/towers.h"

@@ -102,8 +102,14 @@ void CheckEventTables(TableCheck& check) {
   check.ExpectRows(check.Read<BattlePassCondition>(events + "BattlePass/BattlePassCondition"), "battlePassConditions",
                    1);
   check.Read<BattlePassBuyTokenDatabase>(events + "BattlePass/BattlePassBuyTokenDatabase");
-  CheckQuests(check, "battlePassQuestBases",
-              check.Read<BattlePassQuestDataBase>(events + "BattlePass/BattlePassQuestDataBase").battlePassQuestBases);
+  auto& missions = CheckQuests(
+      check, "battlePassQuestBases",
+      check.Read<BattlePassQuestDataBase>(events + "BattlePass/BattlePassQuestDataBase").battlePassQuestBases);
+  for (const char* difficulty : {"easy", "normal", "hard"}) {  // each day draws one that wasn't there yesterday
+    auto isIt = [&](const BattlePassQuestBase& quest) { return quest.difficult == difficulty; };
+    check.Expect(std::count_if(missions.begin(), missions.end(), isIt) >= 2, "battlePassQuestBases, difficult",
+                 "it needs two that are {0}", difficulty);
+  }
 
   auto& road = check.Read<GloryRoadDatabase>(events + "GloryRoad/GloryRoadDatabase").items;
   CheckTrack(check, road, 11, &GloryRoadTierItem::tierId, &GloryRoadTierItem::point);

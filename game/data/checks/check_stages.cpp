@@ -1,9 +1,9 @@
 #include "engine/assets/assets.h"
 #include "engine/base/json.h"
 #include "game/core/game_config.h"
+#include "game/data/bosses.h"
 #include "game/data/checks/table_check.h"
 #include "game/data/competitive.h"
-#include "game/data/enemies.h"
 #include "game/data/game_container.h"
 #include "game/data/map_objects.h"
 #include "game/data/unit_data_base.h"
@@ -81,6 +81,17 @@ void CheckBosses(TableCheck& check, const MapCampaignInfo& map, const Ground& gr
     check.Expect(fits, "waveInfos", "boss 3038 needs three groups of three lines with equally many points");
     int trigger = units.Get<EnemyData3038>().GetTriggerPhase(level).waveTriggerPhase2;
     check.Expect(trigger >= 2 && trigger <= waves, "waveInfos", "boss 3038 waits for wave {0}", trigger);
+  }
+  if (map.worldId == 1 && map.stageId == GameConfig::MAX_STAGE_ID_WORLD_2) {  // two fireworkers help this boss
+    auto& thrower = units.Get<EnemyData3035>();
+    auto& first = thrower.GetPhase1ByLevel(level);
+    auto& second = thrower.GetPhase2ByLevel(level);
+    for (auto [from, to] :
+         {std::pair(first.waveStartPhase, first.waveEndPhase), {second.waveStartPhase, second.waveEndPhase}})
+      check.Expect(from >= 0 && from <= to && to < waves, "waveInfos", "3035 throws from wave {0} to {1}", from, to);
+    for (int line : {second.lineMiniBoss1, second.lineMiniBoss2})
+      check.Expect(line >= 0 && std::size_t(line) < ground.lines.size(), "waveInfos", "3035 sends somebody on line {0}",
+                   line);
   }
   if (comes(3029)) check.Expect(ground.lines.size() >= 3, "waveInfos", "a caged 3029 needs three lines");
 }

@@ -1,7 +1,7 @@
 #include "game/core/game_config.h"
+#include "game/data/bosses.h"
 #include "game/data/checks/table_check.h"
 #include "game/data/defense.h"
-#include "game/data/enemies.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
 #include "game/data/map_objects.h"
@@ -100,6 +100,14 @@ void CheckUnitTables(TableCheck& check) {
   for (int id = 3001; id <= 3038; id++) CheckEnemy(check, id);
   CheckEnemy(check, 30201);
 
+  // Creatures that would swallow a chief in one bite let it pass.
+  for (int id = 3001; id <= 3038; id++) {
+    const EnemyData* enemy = Units().GetEnemyById(id);
+    if (!enemy || enemy->GetStats(1).life < 10) continue;
+    for (auto* left : {&Units().Get<Crocodile6047Data>().GetDataCorcodile().listUnitIgnor,
+                       &Units().Get<Snake6101Data>().GetDataSnake().listUnitIgnor})
+      check.Expect(std::find(left->begin(), left->end(), id) != left->end(), "life", "boss {0} would be eaten", id);
+  }
   CheckObject<Ship6045Data>(check, "Ship6045Data");
   CheckObject<Crocodile6047Data>(check, "Crocodile6047Data");
   CheckObject<TreasureSoldier6049Data>(check, "TreasureSoldier6049Data");

@@ -5,6 +5,7 @@
 #include "game/data/heroes.h"
 #include "game/data/inventory.h"
 #include "game/data/spells.h"
+#include "game/data/table_texts.h"
 #include "game/data/towers.h"
 #include "game/data/unit_data_base.h"
 
@@ -124,6 +125,14 @@ TEST(Tables, RunesComeApartForAPartOfTheirCost) {
   EXPECT_EQ(runes.GetTotalExp(held), plain + int(float(plain) + refund * float(spent)));
   held.push_back({9902, 2, 1});
   EXPECT_EQ(runes.GetTotalExp(held), 0);
+}
+
+TEST(Tables, NameWhatPlayersSee) {
+  EXPECT_EQ(Ultilities::GetNameRune(2), Ultilities::GetNameRune(4));  // rarities of one kind
+  EXPECT_NE(Ultilities::GetNameRune(104), Ultilities::GetNameRune(4));
+  EXPECT_TRUE(Ultilities::CheckMapIsTrial(300));
+  EXPECT_FALSE(Ultilities::CheckMapIsTrial(301));
+  EXPECT_FALSE(Ultilities::CheckMapIsTrial(10300));
 }
 
 TEST(Tables, RanksAndGiftsCountUpToALimit) {
