@@ -44,6 +44,8 @@ const Template* Look(std::string_view path) {
 
 }  // namespace
 
+std::uint32_t Assets::changes = 1;
+
 const std::filesystem::path& Assets::Folder() {
   State& state = Get();
   if (!state.folder.empty()) return state.folder;
@@ -55,6 +57,7 @@ const std::filesystem::path& Assets::Folder() {
 }
 
 void Assets::Open(std::filesystem::path folder) {
+  changes++;
   Get().folder = std::move(folder);
   Get().files.clear();
   Get().templates.clear();
@@ -85,11 +88,22 @@ const Template& Assets::GetTemplate(std::string_view path) {
 
 bool Assets::HasTemplate(std::string_view path) { return Look(path) != nullptr; }
 
-void Assets::AddSource(Source source) { Get().sources.push_back(std::move(source)); }
+void Assets::AddSource(Source source) {
+  changes++;
+  Get().sources.push_back(std::move(source));
+}
 
 void Assets::Close() {
+  changes++;
   Get().templates.clear();
   Get().sources.clear();
+}
+
+const Template* TemplateLink::Find() const {
+  if (since == Assets::changes) return found;
+  found = path.empty() ? nullptr : Assets::FindTemplate(path);
+  since = Assets::changes;  // also when it is missing
+  return found;
 }
 
 }  // namespace Engine

@@ -32,6 +32,23 @@ class Assets {
 
   // Forgets all templates and sources. The next question reads the files again.
   static void Close();
+
+ private:
+  friend class TemplateLink;
+  static std::uint32_t changes;  // of what paths may lead to
+};
+
+// The way to a template that is asked for again and again: its path is only looked up once.
+class TemplateLink {
+ public:
+  TemplateLink() = default;  // to none
+  explicit TemplateLink(std::string path) : path(std::move(path)) {}
+  const Template* Find() const;
+
+ private:
+  std::string path;
+  mutable const Template* found = nullptr;
+  mutable std::uint32_t since = 0;
 };
 
 }  // namespace Engine

@@ -42,6 +42,7 @@ void GlobalUpdateSystem::Remove(IUpdateSystem& client) {
   if (client.joining) {
     client.joining--;
     adds.erase(std::find(adds.begin(), adds.end(), &client));
+    if (!client.ticking) client.hub = nullptr;
     return;
   }
   client.leaving = true;
@@ -59,7 +60,10 @@ void GlobalUpdateSystem::OnUpdate() {
     client->ticking--;
     return true;
   });
-  for (IUpdateSystem* client : removes) client->leaving = false;  // who never joined
+  for (IUpdateSystem* client : removes) {
+    client->leaving = false;                                              // also who never joined
+    if (!client->ticking && !client->joining) client->hub = nullptr;  // who rests in the pool may outlive the hub
+  }
   removes.clear();
   for (IUpdateSystem* client : adds) client->joining--, client->ticking++;
   updates.insert(updates.end(), adds.begin(), adds.end());

@@ -1,0 +1,90 @@
+#include "game/battle/units/contact/damage_box.h"
+
+#include "engine/object/pool.h"
+#include "engine/object/template.h"
+#include "game/battle/units/contact/body_collider.h"
+#include "game/battle/units/dummy.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+void ColliderTrigger::OnCreate() { above = Object().GetInParents<Unit>(); }
+
+void ColliderTrigger::OnEnable() { Get<Collider>()->SetEnabled(false); }
+
+static Routine Open(Ref<Collider> collider, float time, float delayTime) {
+  if (delayTime > 0) co_await Wait(delayTime);
+  Routine window = OpenFor(collider, time);
+  co_await window;
+}
+
+void ColliderTrigger::Trigger(float time, float delayTime) {
+  window.Stop();
+  window = Run(Open(Get<Collider>(), time, delayTime), Scope::Active);
+}
+
+void ColliderTrigger::OnContactEnter(Collider&, Collider& other) {
+  if (Dummy* touched = BodyCollider::Find(other)) OnTouch(*touched);
+}
+
+void ColliderTrigger::OnTouch(Dummy& touched) {
+  if (onTouch) onTouch(touched);
+}
+
+bool HitSpec::Reaches(const Dummy& victim, const Unit& owner) const {
+  if (!isAoe && owner.CurrentTarget() != &victim) return false;
+  if (reach != MoveType::All && victim.GetMoveType() != reach) return false;
+  return !sparesFlyers || victim.GetMoveType() != MoveType::Fly;
+}
+
+void HitSpec::Hit(Dummy& victim, Unit& owner) const {
+  DamageInfo info(owner, damage);
+  if (damage <= 0) {
+    const GetDamageCalculation rolled = GetDamageCalculation::Calculate(owner);
+    info.value = rolled.value;
+    info.isCritical = rolled.isCritical;
+  }
+  info.value *= rate;
+  if (damageType) info.damageType = *damageType;
+  info.attackType = attackType;
+  info.damageDetectType = detectType;
+  info.showVfxNormalAtk = showVfxNormalAtk;
+  if (onHit) onHit(victim);
+  victim.GetHurt(info);
+}
+
+void DamageBox::OnCreate() {
+  ColliderTrigger::OnCreate();
+  hit.isAoe = isAoe;
+}
+
+void DamageBox::OnTouch(Dummy& touched) {
+  Unit* owner = Owner();
+  if (owner && hit.Reaches(touched, *owner)) hit.Hit(touched, *owner);
+}
+
+// The circle of an AreaHit.
+static const Template& Area() {
+  static const Template& area = []() -> const Template& {
+    auto& made = *new Template("area_hit");
+    made.Pattern().Add<CircleCollider>().SetEnabled(false);
+    made.Pattern().Add<DamageBox>();
+    return made;
+  }();
+  return area;
+}
+
+void AreaHit::Strike(Unit& owner, Vec2 place, HitSpec hit) const {
+  static const Name allies = "ally_damage_box", enemies = "enemy_damage_box";
+  SceneObject& made = Pool::Spawn(Area(), place);
+  made.layer = owner.unitType == UnitType::Enemy ? enemies : allies;
+  made.Get<CircleCollider>()->radius = radius;
+  DamageBox& box = *made.Get<DamageBox>();
+  box.SetOwner(owner);
+  box.hit = std::move(hit);
+  box.Trigger(time, delayTime);
+  Pool::Despawn(made, delayTime + std::max(time, Time::step) + 2 * Time::step);
+}
+
+}  // namespace Drevan

@@ -1,0 +1,357 @@
+#include "game/battle/units/enemy_base.h"
+
+#include <limits>
+
+#include "engine/base/random.h"
+#include "engine/events/events.h"
+#include "engine/paths/walkable_ground.h"
+#include "game/battle/units/battle_field.h"
+#include "game/battle/units/contact/body_collider.h"
+#include "game/battle/units/contact/projectile.h"
+#include "game/battle/units/stat_rows.h"
+#include "game/core/events/game_play_event.h"
+#include "game/data/enemies.h"
+#include "game/data/game_container.h"
+#include "game/data/unit_data_base.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+// --- kinds and skills
+
+static std::map<int, const EnemyKind*>& Kinds() {
+  static std::map<int, const EnemyKind*> kinds;
+  return kinds;
+}
+
+void EnemyKind::Add(std::span<const EnemyKind> kinds) {
+  for (const EnemyKind& one : kinds) Kinds()[one.id] = &one;
+}
+
+const EnemyKind& EnemyKind::Of(int id) {
+  static const EnemyKind plain;
+  const auto found = Kinds().find(id);
+  return found == Kinds().end() ? plain : *found->second;
+}
+
+bool SkillEnemy::CanCastSkill() const {
+  const Skeleton* skeleton = enemy->Spine().GetSkeleton();
+  return Time::Now() - lastTimeCastSkill >= timeCooldown && enemy->IsAlive() && enemy->State().CanUseSkill() &&
+         enemy->StatusController().CanUseSkill() && skeleton && skeleton->speed > 0;
+}
+
+void SkillEnemy::StatCooldown() { lastTimeCastSkill = Time::Now(); }
+
+// --- a life
+
+void EnemyBase::OnCreate() {
+  Dummy::OnCreate();
+  unitType = UnitType::Enemy;
+  blockCollider = Object().GetInChildren<EnemyBlockCollider>(Search::All);
+  rangeSearchTarget = Object().GetInChildren<EnemyRangerSearchTarget>(Search::All);
+  if (!blockCollider) throw std::logic_error(Object().GetName() + ": an enemy needs an EnemyBlockCollider");
+  if (rangeSearchTarget)
+    rangeSearchTarget->left.Add([this](Dummy& gone) {
+      if (target == &gone && !blockCollider->Blocker()) target = nullptr;
+    });
+  static const SpineKind usual{.events = {{"attack_range", Motion::AttackRange, &Does<&EnemyBase::SpawnBullet>}}};
+  Spine().Use(usual);
+  if (normalAttackBox)
+    normalAttackBox->hit.onHit = [this](Dummy& victim) {
+      for (const auto& skill : skills) skill->OnHit(victim);
+    };
+  attackRange.onComplete = [this] {
+    if (!IsValidTarget()) return ResetTarget();
+    if (blockCollider->Blocker() && DistanceToTarget() < Kind().meleeReach) AttackMelee();
+  };
+}
+
+void EnemyBase::OnEnable() {
+  Dummy::OnEnable();
+  SetColliders(false);
+  Run(EnableColliders(3));
+}
+
+void EnemyBase::OnDespawn() {
+  target = nullptr;
+  lineController = nullptr;
+  multiMove.SetTarget({});
+  Dummy::OnDespawn();
+}
+
+void EnemyBase::SetInfo(int newId, int newLevel) {
+  const auto* data = GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(newId);
+  if (!data) throw std::invalid_argument("There is no enemy " + std::to_string(newId));
+  if (!kind || newId != Id()) {
+    kind = &EnemyKind::Of(newId);
+    Spine().Use(kind->spine);
+    shot = TemplateLink(kind->shot ? "Art/Prefabs/GamePlays/Units/" + std::string(kind->shot) : "");
+    skills.clear();
+    for (const auto& make : kind->skills) {
+      skills.push_back(make());
+      skills.back()->enemy = this;
+    }
+  }
+  SetId(newId);
+  level = newLevel;
+  row = &data->GetStats(newLevel);
+  moveType = row->moveType;
+  traitType = row->traitType;
+  damageType = row->damageType;
+  lifePoint = row->life;
+  isCompleteEndPoint = hasLeft = isMovingToEndPoint = isMovingToStartPoint = false;
+  ConfigureStats(Stats(), *row);
+  BindHealth();
+  State().Unlock();
+  State().Set(ActionState::None);
+  attackMelee.range = kind->meleeReach;
+  attackMelee.ResetTime();
+  if (rangeSearchTarget)
+    if (auto* circle = rangeSearchTarget->Get<CircleCollider>()) circle->radius = row->detectRangeAttack;
+  outSpawnObstacle = false;
+  Run(EnterGround());
+  for (const auto& skill : skills) skill->Init();
+  InitAction();
+}
+
+// Allies can hold it up once it stands on the open ground.
+Routine EnemyBase::EnterGround() {
+  const WalkableGround* ground = Port<BattleField>::Get().Ground();
+  const auto isOnIt = [this, ground] { return !ground || ground->Contains(Place()); };
+  co_await Until(isOnIt);
+  outSpawnObstacle = true;
+}
+
+void EnemyBase::SetColliders(bool on) {
+  blockCollider->Object().SetActive(on);
+  if (GetBodyCollider()) GetBodyCollider()->Object().SetActive(on);
+  if (rangeSearchTarget) rangeSearchTarget->Object().SetActive(on && row && row->detectRangeAttack > 0);
+}
+
+Routine EnemyBase::EnableColliders(float delay) {
+  co_await Wait(delay);
+  if (IsAlive()) SetColliders(true);
+}
+
+void EnemyBase::EnableColliderImmediate() { SetColliders(true); }
+
+// --- walking
+
+void EnemyBase::MoveToEndPoint(PathLine::Points route) {
+  if (moveType == MoveType::None || !IsAlive()) return;
+  multiMove.SetTarget(std::move(route));
+  MoveToEndPoint();
+}
+
+void EnemyBase::MoveToEndPoint() {
+  if (moveType == MoveType::None || !IsAlive()) return;
+  multiMove.Face();
+  isMovingToEndPoint = true;
+  State().Set(ActionState::Move);
+}
+
+void EnemyBase::MoveToBlockTarget(Dummy& blocker) {
+  if (!IsAlive()) return;
+  isMovingToEndPoint = false;
+  singleMove.SetTarget(blocker);
+  State().Set(ActionState::Move);
+}
+
+void EnemyBase::ResetTarget() {
+  target = nullptr;
+  Act(*this, Motion::Idle);
+  MoveToEndPoint();
+}
+
+Vec2 EnemyBase::GetFuturePosition(float seconds) const {
+  const bool walks = State().Current() == ActionState::Move && isMovingToEndPoint;
+  return walks ? multiMove.Ahead(seconds) : Place();
+}
+
+// --- fighting
+
+float EnemyBase::DistanceToTarget() const {
+  const Dummy* unit = target.Get();
+  return unit ? Distance(Place(), unit->Place()) : std::numeric_limits<float>::max();
+}
+
+bool EnemyBase::IsOutRangeAttackMelee() const {
+  const Dummy* blocker = blockCollider->Blocker();
+  return traitType == TraitEnemyType::Trickster || !blocker ||
+         attackMelee.range + blocker->Girth() < blockCollider->Distance();
+}
+
+bool EnemyBase::IsInRangeAttackRange() {
+  if (!rangeSearchTarget || blockCollider->Blocker()) return false;
+  target = rangeSearchTarget->SelectTarget();
+  return target && DistanceToTarget() <= row->detectRangeAttack;
+}
+
+void EnemyBase::AttackMelee() {
+  if (State().IsStatusCC()) return;
+  attackMelee.ResetTime();
+  State().Set(ActionState::AttackMelee);
+}
+
+void EnemyBase::AttackRange() {
+  if (State().IsStatusCC()) return;
+  attackRange.ResetTime();
+  State().Set(ActionState::AttackRange);
+}
+
+void EnemyBase::SpawnBullet() {
+  Dummy* at = target.Get();
+  if (BaseBullet* bullet = at ? Drevan::SpawnBullet(shot, Muzzle()) : nullptr)
+    bullet->Launch(*this, *at, kind->timeFly);
+}
+
+void EnemyBase::UpdateMove() {
+  const bool shoots = traitType == TraitEnemyType::Skirmisher;
+  if (isMovingToEndPoint) {
+    multiMove.Execute();
+    if (shoots && IsInRangeAttackRange()) AttackRange();
+  } else if (!IsOutRangeAttackMelee()) {
+    AttackMelee();
+  } else if (shoots) {
+    AttackRange();
+  } else if (singleMove.Execute()) {
+    State().Set(ActionState::None);
+  }
+}
+
+void EnemyBase::OnUpdate(float deltaTime) {
+  if (!IsAlive()) return;
+  switch (State().Current()) {
+    case ActionState::None:
+      ExecuteNoneState();
+      break;
+    case ActionState::Move:
+      UpdateMove();
+      break;
+    case ActionState::AttackMelee:
+      if (!IsValidTarget()) {
+        ResetTarget();
+      } else if (IsOutRangeAttackMelee()) {
+        blockCollider->MoveToBlockTarget();
+      } else {
+        attackMelee.Execute(deltaTime);
+      }
+      break;
+    case ActionState::AttackRange:
+      if (!IsValidTarget()) {
+        ResetTarget();
+      } else {
+        Flip(target->Place().x);
+        attackRange.Execute(deltaTime);
+      }
+      break;
+    case ActionState::Terrify:
+      if (isMovingToStartPoint) multiMove.Execute();
+      break;
+    default:
+      break;
+  }
+  for (const auto& skill : skills) skill->Update(deltaTime);
+}
+
+// --- who holds it up, and what takes control of it
+
+void EnemyBase::OnBlockedBy(Dummy& blocker) {
+  target = blocker;
+  blockCollider->MoveToBlockTarget();
+}
+
+void EnemyBase::OnReleased(Dummy*) {
+  target = nullptr;
+  const ActionState state = State().Current();
+  const bool isCasting = state == ActionState::SkillPassive1 || state == ActionState::SkillPassive2;
+  if (CanControl() && !isCasting) MoveToEndPoint();
+}
+
+void EnemyBase::CheckActionAfterStatus() {
+  if (lineController) multiMove.SetTarget(lineController->CalculateRemainPathWayPoints(Place()));
+  if (Dummy* blocker = target.Get()) {
+    MoveToBlockTarget(*blocker);
+  } else {
+    MoveToEndPoint();
+  }
+}
+
+bool EnemyBase::OnTaunted(Dummy& by) {
+  blockCollider->SetBlock(by);
+  return true;
+}
+
+bool EnemyBase::OnTerrified() {
+  if (moveType == MoveType::None || !IsAlive() || !lineController) return false;
+  multiMove.SetTarget(lineController->CalculateGoBackWayPoints(Place()));
+  State().Set(ActionState::Terrify);
+  return isMovingToStartPoint = true;
+}
+
+void EnemyBase::OnTerrifyEnded() {
+  isMovingToStartPoint = false;
+  State().Set(ActionState::None);
+}
+
+// --- hurt and dead
+
+// Runes give the normal hits of heroes a chance to turn the enemy's own defence against it.
+void EnemyBase::RuneHit(const DamageInfo& hit, RPGStatType effect, RPGStatType ratio, RPGStatType defence) {
+  Unit* creator = hit.creator.Get();
+  if (!creator || hit.damageDetectType != DamageDetectType::NormalAttack) return;
+  const float strength = creator->Stats().Value(effect), chance = creator->Stats().Value(ratio);
+  if (strength <= 0 || !Random::Game().Chance(chance)) return;
+  DamageInfo extra(*creator, Stats().Value(defence) * strength);
+  extra.damageType = DamageType::True;
+  extra.damageDetectType = DamageDetectType::NormalAttack;
+  extra.showVfxNormalAtk = true;
+  if (extra.value > 0) Dummy::GetHurt(extra);
+}
+
+void EnemyBase::GetHurt(const DamageInfo& damageInfo) {
+  const bool wasAlive = IsAlive();
+  if (wasAlive) {
+    RuneHit(damageInfo, RPGStatType::ArgonyEffect, RPGStatType::ArgonyRatio, RPGStatType::Armor);
+    RuneHit(damageInfo, RPGStatType::MiseryEffect, RPGStatType::MiseryRatio, RPGStatType::Resistance);
+  }
+  Dummy::GetHurt(damageInfo);
+  if (!wasAlive) return;
+  for (const auto& skill : skills) skill->OnHurt(damageInfo);
+  if (IsAlive()) return;
+  CheckEnemyDie();
+  Port<BattleField>::Get().OnEnemyKilled(*this);
+  Events::Emit(GamePlayEvent::OnEnemyKill, std::vector<int>{Id(), damageInfo.creatorId});
+  if (Unit* creator = damageInfo.creator.Get()) creator->OnKilled(*this);
+}
+
+void EnemyBase::CheckEnemyDie() {
+  if (std::exchange(hasLeft, true)) return;
+  Port<BattleField>::Get().OnEnemyLeft(*this);
+  Events::Emit(GamePlayEvent::OnEnemyDie, Id());
+}
+
+void EnemyBase::Remove() {
+  StatusController().RemoveAll();
+  Stats().ClearStatModifiers();
+  SetColliders(false);
+  if (isCompleteEndPoint) return Pool::Despawn(Object());
+  for (const auto& skill : skills) skill->OnDead();
+  if (!Act(*this, Motion::Die, [this] { OnDieAnimationEnd(); })) OnDieAnimationEnd();
+}
+
+void EnemyBase::OnDieAnimationEnd() {
+  if (notUseDieEffect) return Pool::Despawn(Object());
+  Run(Blink());
+}
+
+Routine EnemyBase::Blink() {
+  for (int i = 0; i < 4; i++) {
+    SetShown(i % 2 == 1);
+    co_await Wait(0.4f);
+  }
+  Pool::Despawn(Object());
+}
+
+}  // namespace Drevan

@@ -1,0 +1,111 @@
+#pragma once
+
+#include "engine/assets/assets.h"
+#include "game/battle/units/actions.h"
+#include "game/battle/units/contact/blocking.h"
+#include "game/battle/units/contact/damage_box.h"
+#include "game/battle/units/dummy.h"
+#include "game/battle/units/enemy_kind.h"
+#include "game/battle/units/moves.h"
+
+namespace Drevan {
+
+struct EnemyStatBase;
+
+// An enemy: walks its line to the exit, fights who holds it up, shoots who comes into its range if it can. Plain ones
+// need nothing but their tables and a line in a list of kinds; skills are objects that it carries; bosses derive from
+// it.
+class EnemyBase : public Dummy {
+ public:
+  bool notUseDieEffect = false;  // it doesn't blink when it has died
+  TraitEnemyType traitType = TraitEnemyType::None;
+  bool outSpawnObstacle = false;  // it has come onto the open ground, where allies can hold it up
+  int goldDrop = 0;               // for its killer
+  int lifePoint = 0;              // what it costs when it gets through
+  bool isCompleteEndPoint = false;
+  const PathLine* lineController = nullptr;
+
+  // --- for who spawns it: first the id, then its way
+  virtual void SetInfo(int id, int level);
+  void MoveToEndPoint(PathLine::Points route);
+  void MoveToEndPoint();           // along the way that it has
+  void EnableColliderImmediate();  // else it can't be hit, held up or get through for its first seconds
+  // It is out of play. Counted once in each life; kinds whose death goes on for a while call it late.
+  virtual void CheckEnemyDie();
+
+  const EnemyStatBase& EnemyData() const { return *row; }
+  const EnemyKind& Kind() const { return *kind; }
+  MoveType GetMoveType() const override { return moveType; }
+  void SetMoveType(MoveType type) { moveType = type; }
+  EnemyBlockCollider& BlockCollider() const { return *blockCollider; }
+  Dummy* CurrentTarget() const override { return target.Get(); }
+  void SetTarget(Dummy* unit) { target = unit; }
+  float DistanceToTarget() const;
+  Engine::Vec2 GetFuturePosition(float seconds) const override;
+  MultiMove& GetMultiMove() { return multiMove; }
+  Attack* GetAttackMelee() override { return &attackMelee; }
+  template <class Skill>
+  Skill* GetSkill() const {
+    for (const auto& one : skills)
+      if (auto* found = dynamic_cast<Skill*>(one.get())) return found;
+    return nullptr;
+  }
+
+  void MoveToBlockTarget(Dummy& blocker);
+  void ResetTarget();  // it forgets whom it fought, and walks on
+  void AttackMelee() override;
+  void AttackRange() override;
+  virtual void SpawnBullet();  // at its target
+
+  void GetHurt(const DamageInfo& damageInfo) override;
+  void Remove() override;
+
+  // --- who holds it up, and what takes control of it
+  virtual void OnBlockedBy(Dummy& blocker);
+  virtual void OnReleased(Dummy* blocker);
+  void OnHardControlEnded() override { CheckActionAfterStatus(); }
+  virtual void CheckActionAfterStatus();
+  bool OnTaunted(Dummy& by) override;
+  void OnTauntEnded() override { BlockCollider().RemoveBlock(); }
+  bool OnTerrified() override;
+  void OnTerrifyEnded() override;
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDespawn() override;
+  void OnUpdate(float deltaTime) override;
+
+ protected:
+  virtual void InitAction() {}  // at every spawn, once all else is ready
+  virtual void ExecuteNoneState() { Act(*this, Motion::Idle); }
+  virtual bool IsOutRangeAttackMelee() const;
+  virtual bool IsInRangeAttackRange();  // and takes whom it finds there as its target
+  virtual void OnDieAnimationEnd();     // blinks and goes back to the pool
+  bool IsValidTarget() const { return target && target->IsAlive(); }
+  void SetColliders(bool on);
+  bool isMovingToEndPoint = false, isMovingToStartPoint = false;
+
+ private:
+  void UpdateMove();
+  void RuneHit(const DamageInfo& hit, RPGStatType effect, RPGStatType ratio, RPGStatType defence);
+  Engine::Routine EnableColliders(float delay);
+  Engine::Routine EnterGround();
+  Engine::Routine Blink();
+
+  const EnemyStatBase* row = nullptr;
+  const EnemyKind* kind = nullptr;
+  MoveType moveType = MoveType::Ground;
+  Engine::LifeRef<Dummy> target;
+  SingleMove singleMove{*this};
+  MultiMove multiMove{*this};
+  Attack attackMelee{*this, Motion::AttackMelee}, attackRange{*this, Motion::AttackRange};
+  std::vector<std::unique_ptr<SkillEnemy>> skills;
+  EnemyBlockCollider* blockCollider = nullptr;
+  EnemyRangerSearchTarget* rangeSearchTarget = nullptr;  // only of those who shoot
+  Engine::TemplateLink shot;
+  bool hasLeft = false;
+};
+using EnemyRanger = EnemyBase;
+COMPONENT(EnemyBase, notSetUpZAxis, mySize, immutable, notUseDieEffect, normalAttackBox, pointSpawnBullet)
+
+}  // namespace Drevan

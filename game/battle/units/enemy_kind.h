@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/battle/units/enemy_skill.h"
+#include "game/battle/units/unit_spine.h"
+
+namespace Drevan {
+
+// What tells one enemy from another, beside its tables:
+//
+//   const EnemyKind kinds[] = {
+//       {.id = 3004, .spine = {.names = {{Motion::AttackMelee, {"attack_melee"}}}}},
+//       {.id = 3002, .shot = "bullet_3002"},
+//       {.id = 3009, .skills = {SkillEnemy::Make<StunningBlow>}},
+//   };
+//   EnemyKind::Add(kinds);
+//
+// One without a kind fights as a plain one.
+struct EnemyKind {
+  int id = 0;
+  UnitSize size = UnitSize::Small;
+  SpineKind spine{};  // where its animations differ from the usual
+  float meleeReach = 0.6f;
+  const char* shot = nullptr;  // the unit template that it shoots or throws
+  float timeFly = 0.5f;
+  std::vector<std::unique_ptr<SkillEnemy> (*)()> skills{};
+
+  static void Add(std::span<const EnemyKind> kinds);  // they must stay
+  static const EnemyKind& Of(int id);
+};
+
+}  // namespace Drevan

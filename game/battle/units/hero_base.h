@@ -1,0 +1,72 @@
+#pragma once
+
+#include "game/battle/units/battle_field.h"
+#include "game/battle/units/fighter.h"
+#include "game/battle/units/hero_skills.h"
+
+namespace Drevan {
+
+class HeroSlot;
+struct HeroData;
+struct HeroStatBase;
+
+// What a hero did in this battle.
+struct HeroStatistic {
+  int skills = 0, revive = 0, move = 0;
+};
+
+// A hero: he goes where the player sends him, has one skill that the player casts and three that work by themselves,
+// and comes back some time after his death.
+class HeroBase : public Fighter {
+ public:
+  HeroStatistic tracking;
+  Engine::Ref<HeroSlot> slot;  // none for clones and the like
+
+  // At creation, from the hero's own.
+  virtual void SetInfo(int heroId);
+
+  const HeroData& GetHeroData() const { return *heroData; }
+  virtual const HeroStatBase& GetHeroStatBase() const;
+  const HeroLoadout& Loadout() const { return loadout; }
+  HeroSkillController& SkillController() { return skillController; }
+
+  // --- the player's orders
+  // Ignored while he can't be controlled, and for a place where he stands already.
+  virtual void TouchMove(Engine::Vec2 target);
+  virtual void UseSkillActive();
+  // `cast` is called once he really casts it, which may be never.
+  virtual void ActiveSkillToTarget(Engine::Vec2 target, std::function<void()> cast);
+  virtual void CancelActiveSkill() {}
+  virtual float GetCoolDownTime() const = 0;
+  float GetReviveTime() const { return Stats().Value(RPGStatType::TimeRevive); }
+  virtual void Revive();
+  // As if he had just come.
+  virtual void ResetStats();
+
+  // So many points that take whole hits in place of his health, as long as there are any.
+  void AddVirtualHealthBar(float hp);
+
+  void Remove() override;
+  virtual void OnDie();  // once the death has been seen
+  void SetSilent(bool silent) override;
+  void OnDamageDealt(Dummy& victim, const DamageInfo& hit, float damage) override;
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ protected:
+  virtual void InitAction();  // whenever he appears
+  // Casts the active skill as most do: refused unless he may; he does nothing else until the animation ends.
+  bool CastActive(std::function<void()> done = nullptr);
+  void CheckActionCallback();  // after a skill: he looks for a target afresh
+  float CalculateHealthPoint(const DamageInfo& damageInfo) override;
+  HeroSkillController skillController;
+
+ private:
+  HeroLoadout loadout;
+  const HeroData* heroData = nullptr;
+  HealthPoint virtualHp;
+  Engine::LifeRef<Engine::SceneObject> iconRevive;
+};
+
+}  // namespace Drevan

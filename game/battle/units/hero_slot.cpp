@@ -1,0 +1,60 @@
+#include "game/battle/units/hero_slot.h"
+
+#include "engine/events/events.h"
+#include "game/battle/units/hero_base.h"
+#include "game/core/events/game_play_event.h"
+
+namespace Drevan {
+
+void HeroSlot::InitData(HeroBase& newHero) {
+  hero = newHero;
+  newHero.slot = *this;
+  isHeroAlive = true;
+  isSilent = false;
+  cooldown = 0;
+}
+
+float HeroSlot::ReviveTime() const { return hero ? hero->GetReviveTime() : 0; }
+
+void HeroSlot::Deactive() {
+  isHeroAlive = false;
+  countRevive = 0;
+  cooldown = cooldownTime = ReviveTime();
+}
+
+void HeroSlot::ReviveImmediate() {
+  if (isHeroAlive || !hero) return;
+  isHeroAlive = true;
+  hero->Revive();
+}
+
+void HeroSlot::OnUpdate(float deltaTime) {
+  if (cooldown > 0) cooldown -= deltaTime;
+  if (isHeroAlive) return;
+  countRevive += deltaTime;
+  if (countRevive >= ReviveTime()) ReviveImmediate();
+}
+
+bool HeroSlot::CanUse() const { return hero && IsSkillReady() && !isSilent && hero->CanControl(); }
+
+void HeroSlot::StartCooldown() {
+  cooldown = cooldownTime = hero->GetCoolDownTime();
+  Engine::Events::Emit(GamePlayEvent::OnHeroUseActiveSkill, hero->Id());
+}
+
+bool HeroSlot::UseSkill() {
+  if (!CanUse()) return false;
+  hero->UseSkillActive();
+  StartCooldown();
+  return true;
+}
+
+bool HeroSlot::UseSkill(Engine::Vec2 target) {
+  if (!CanUse()) return false;
+  hero->ActiveSkillToTarget(target, [self = Engine::Ref<HeroSlot>(this)] {
+    if (self && self->hero) self->StartCooldown();
+  });
+  return true;
+}
+
+}  // namespace Drevan

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/object/component.h"
+#include "game/core/update/global_update_system.h"
+
+namespace Drevan {
+
+class HeroBase;
+
+// What goes on beside a hero, dead or alive: the time until he comes back, and until his skill is ready again. Buttons
+// show it and touch it. It hangs on an object of its own.
+class HeroSlot final : public Engine::Component, public IUpdateSystem {
+ public:
+  void InitData(HeroBase& hero);
+  HeroBase* Hero() const { return hero.Get(); }
+
+  bool IsHeroAlive() const { return isHeroAlive; }
+  float ReviveTime() const;  // how long it takes, and how much of it has passed
+  float ReviveCount() const { return countRevive; }
+  void ReviveImmediate();
+
+  bool IsSkillReady() const { return cooldown <= 0 && isHeroAlive; }
+  bool IsSilent() const { return isSilent; }
+  float CooldownLeft() const { return std::max(cooldown, 0.f); }
+  float CooldownTime() const { return cooldownTime; }
+  // At once, or at a place; there the cooldown begins when the hero has really cast it. False when it can't be used
+  // now.
+  bool UseSkill();
+  bool UseSkill(Engine::Vec2 target);
+  void DecreaseCooldown(float seconds) { cooldown -= seconds; }
+  void ClearCoolDown() { cooldown = 0; }
+
+  // --- by the hero
+  void Deactive();  // he has died: his skill rests as long as he does
+  void SetSilentSkill(bool silent) { isSilent = silent; }
+
+  void OnEnable() override { GlobalUpdateSystem::Join(*this); }
+  void OnDisable() override { GlobalUpdateSystem::Leave(*this); }
+  void OnUpdate(float deltaTime) override;
+
+ private:
+  bool CanUse() const;
+  void StartCooldown();
+
+  Engine::Ref<HeroBase> hero;
+  float countRevive = 0, cooldown = 0, cooldownTime = 0;
+  bool isHeroAlive = true, isSilent = false;
+};
+
+}  // namespace Drevan

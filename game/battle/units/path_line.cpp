@@ -1,0 +1,30 @@
+#include "game/battle/units/path_line.h"
+
+#include "engine/base/geometry.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+// The end of the nearest leg; the earlier one among equals.
+int PathLine::CalculateCurrentIndex(Vec2 position) const {
+  int nearest = 0;
+  float least = 0;
+  for (std::size_t i = 1; i < points.size(); i++) {
+    const float away = (NearestOnLine(position, points[i - 1], points[i]) - position).LengthSquared();
+    if (nearest == 0 || away < least) nearest = int(i), least = away;
+  }
+  return nearest;
+}
+
+PathLine::Points PathLine::CalculateRemainPathWayPoints(Vec2 position) const {
+  return {points.begin() + CalculateCurrentIndex(position), points.end()};
+}
+
+PathLine::Points PathLine::CalculateGoBackWayPoints(Vec2 position) const {
+  Points back(points.begin(), points.begin() + CalculateCurrentIndex(position));
+  std::reverse(back.begin(), back.end());
+  return back;
+}
+
+}  // namespace Drevan
