@@ -49,8 +49,17 @@ void Unit::SetPlace(Vec2 place) {
   Object().SetPosition({place, UnitPositionUtils::ComputeZCoordinateFollowYCoordinate(place.y)});
 }
 
-void Unit::SetShown(bool shown) { statuses.ShowEffects(shown); }
+void Unit::SetShown(bool shown) {
+  if (Skeleton* figure = spine->GetSkeleton()) figure->isShown = shown;
+  statuses.ShowEffects(shown);
+}
 
-void Unit::SetAlpha(float) {}
+void Unit::SetColdLook(bool cold) {
+  if (Skeleton* figure = spine->GetSkeleton()) figure->material = cold ? "cold" : "";
+}
+
+void Unit::SetAlpha(float alpha) {
+  if (Skeleton* figure = spine->GetSkeleton()) figure->alpha = alpha;
+}
 
 }  // namespace Drevan

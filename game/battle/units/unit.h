@@ -57,7 +57,7 @@ class Unit : public Engine::Component, public IUpdateSystem {
 
   void SetShown(bool shown);
   void SetAlpha(float alpha);
-  virtual void SetColdLook(bool /*cold*/) {}
+  void SetColdLook(bool cold);
 
   // --- what statuses and others tell it
   virtual void OnSetState(ActionState /*state*/) {}

@@ -15,7 +15,8 @@ class AllyTest : public BattleTest {
   static void Kill(Dummy& unit, Unit& by) { unit.GetHurt(DamageInfo(by, 1e6f)); }
   static RallySoldier& Soldier(Vec2 place) {
     RallySoldier& soldier = Make<RallySoldier>(R"({"like": "Art/Prefabs/GamePlays/Units/ally", "name": "soldier_2004",
-      "components": {"RallySoldier": {"normalAttackBox": "attack"}}})", place);
+      "components": {"RallySoldier": {"normalAttackBox": "attack"}}})",
+                                               place);
     soldier.home = place;
     SoldierData row;
     row.health = 100, row.moveSpeed = 2, row.attackSpeed = 1, row.damage = 5, row.blockEnemy = 1, row.timeRevive = 3;

@@ -14,8 +14,9 @@ class ContactTest : public BattleTest {
   static std::string Lost(std::initializer_list<EnemyBase*> enemies) {
     std::string all;
     for (const EnemyBase* one : enemies)
-      all += std::to_string(int(std::lround(one->Stats().GetHealth()->StatValue() -
-                                            one->Stats().GetHealth()->CurrentValue()))) + " ";
+      all += std::to_string(
+                 int(std::lround(one->Stats().GetHealth()->StatValue() - one->Stats().GetHealth()->CurrentValue()))) +
+             " ";
     return all;
   }
   BaseBullet& Bullet(const char* fields) {
@@ -105,8 +106,8 @@ TEST_F(ContactTest, StraightAndHomingShots) {
 TEST_F(ContactTest, GroundThatBurnsGoesOnBurningForAWhile) {
   SceneObject& fire = SceneObject::Make("fire");
   fire.layer = "field";
-  fire.Add<StatusArea>().InitDump<DamageOverTime>({.damage = 1, .interval = 1, .duration = 2,
-                                                   .effectOnType = {EffectOnType::GroundEnemy}}, hero);
+  fire.Add<StatusArea>().InitDump<DamageOverTime>(
+      {.damage = 1, .interval = 1, .duration = 2, .effectOnType = {EffectOnType::GroundEnemy}}, hero);
   fire.Add<CircleCollider>().radius = 1;
   EnemyBase &enemy = Enemy(3001, {0, 0}), &flyer = Enemy(3001, {0, 0});
   flyer.SetMoveType(MoveType::Fly);
