@@ -41,7 +41,7 @@ class KeyValue {
 }  // namespace
 
 bool RecordReader::Refuse(const Json& json, std::string_view what) {
-  if (mode == ReadMode::Strict) json.Fail(what);
+  if (mode != ReadMode::Lenient) json.Fail(what);
   Log::Warning(json.Message(what));
   return false;
 }
@@ -51,7 +51,7 @@ bool RecordReader::Read(const ValueType& type, void* value, const Json& json) {
   if (!json) return false;
   if (type.kind == Kind::Custom) return type.custom->read(value, json, *this);
   if (type.kind == Kind::Holder) return ReadHolder(type, value, json, true);
-  if (json.IsNull() && mode == ReadMode::Lenient) return false;
+  if (json.IsNull() && mode != ReadMode::Strict) return false;
   switch (type.kind) {
     case Kind::Bool:
       if (json.GetKind() != Json::Kind::Bool) return Refuse(json, "expected true or false");
@@ -116,11 +116,11 @@ bool RecordReader::ReadList(const ValueType& type, void* list, const Json& json)
   type.list->renew(list, json.Size());
   std::size_t size = type.list->size(list), index = 0;
   if (size < json.Size()) Refuse(json, "expected at most " + std::to_string(size) + " values");
-  std::vector<std::size_t> unfit;  // a list of pointers has no use for one to what can't be built
+  std::vector<std::size_t> unfit;  // a list of pointers has no use for one to nothing
   for (auto [key, value] : json) {
     if (index == size) break;
-    if (!Read(element, type.list->at(list, index), value) && element.kind == ValueType::Kind::Holder)
-      unfit.push_back(index);
+    bool isNothing = !Read(element, type.list->at(list, index), value) || (value.IsNull() && mode != ReadMode::Strict);
+    if (isNothing && element.kind == ValueType::Kind::Holder) unfit.push_back(index);
     index++;
   }
   if (unfit.empty()) return true;
@@ -139,7 +139,7 @@ bool RecordReader::ReadDict(const ValueType& type, void* dict, const Json& json)
       Refuse(member, "no such key");
     } else if (type.element->kind != ValueType::Kind::Holder) {
       Read(*type.element, type.dict->renew(dict, key.value), member);
-    } else {  // what can't be built leaves the entry as it was
+    } else if (!member.IsNull() || mode == ReadMode::Strict) {  // what can't be built leaves the entry as it was
       void* holder = type.dict->find(dict, key.value);
       bool isNew = !holder;
       if (isNew) holder = type.dict->renew(dict, key.value);
