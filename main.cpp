@@ -12,6 +12,7 @@
 #include "game/core/assets/content_check.h"
 #include "game/core/time/device_clock.h"
 #include "game/data/install.h"
+#include "game/profile/install.h"
 
 namespace {
 
@@ -61,6 +62,7 @@ int main(int count, char** words) try {
   if (headless) Drevan::DeviceClock::FollowFrames(Drevan::DeviceClock::firstDay);
   Drevan::InstallCore();
   Drevan::InstallData();
+  Drevan::InstallProfile();
   Drevan::InstallUnits();
   if (check) return Check();
   if (measure) return Engine::Bench::Run(bench) ? 0 : 1;

@@ -17,6 +17,25 @@ std::vector<Reward> Reward::MergeRewards(std::initializer_list<std::span<const R
   return merged;
 }
 
+static std::string NameAt(std::initializer_list<const char*> names, int place) {
+  return place >= 0 && place < int(names.size()) ? names.begin()[place] : "none";
+}
+
+std::string Reward::GetCategory(int moneyType) {
+  return NameAt({"diamond", "crystal", "exp", "stamina", "grand_master", "key_spell_basic", "key_spell_premium", "none",
+                 "sliver_star", "gold_star", "none", "key_rune_basic", "key_rune_premium", "exp_rune",
+                 "quest_activity_point", "glory_road_point", "tournament_ticket", "battle_pass_token"},
+                moneyType);
+}
+
+std::string Reward::GetCategoryInventory(int inventoryType) {
+  return NameAt({"spell", "rune", "spell_fragment"}, inventoryType);
+}
+
+std::string Reward::GetItemCategory(int type) {
+  return NameAt({"money", "money_ingame", "inventory", "hero", "none", "none", "skin_hero"}, type);
+}
+
 std::vector<Reward> Reward::GenRewards(std::span<const Reward> rewards) {
   return Port<RewardRules>::Get().GenRewards(rewards);
 }

@@ -52,6 +52,11 @@ struct Reward {
   // Random and packed rewards become what the player gets.
   static std::vector<Reward> GenRewards(std::span<const Reward> rewards);
 
+  // What reports call currencies, inventory things and kinds of rewards; "none" for most.
+  static std::string GetCategory(int moneyType);
+  static std::string GetCategoryInventory(int inventoryType);
+  static std::string GetItemCategory(int type);
+
   // `source` and `sourceId` say in reports where it came from.
   void AddToUserData(bool isSave, const std::string& source, const std::string& sourceId = "",
                      bool isPurchase = false) const;

@@ -38,6 +38,7 @@ struct PopupNoticeWindowProperties : WindowProperties {
 };
 
 enum class ShopTabId { None = -1, Gem, Crystal, DefensivePoint, Tournament, Subscription };
+ENUM(ShopTabId, None, Gem, Crystal, DefensivePoint, Tournament, Subscription)
 
 struct ShopWindowProperties : WindowProperties {
   explicit ShopWindowProperties(ShopTabId shopTabId = ShopTabId::None) : shopTabId(shopTabId) {}

@@ -1,0 +1,42 @@
+#include "game/profile/daily_pass.h"
+
+#include "engine/events/events.h"
+#include "game/core/events/game_play_event.h"
+#include "game/profile/events/hero_events.h"
+#include "game/profile/events/seven_days.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/offers.h"
+#include "game/profile/other_user_data.h"
+#include "game/profile/subscription_user_data.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+#include "game/profile/user_shop_data.h"
+
+namespace Drevan {
+
+bool RunDailyPass() {
+  UserData& user = UserData::Instance();
+  UserEventData& events = *user.userEventData;
+  if (!user.otherUserData->CheckCanResetNewDay()) return false;
+  user.otherUserData->SetTimeResetNewDay();  // first: who hears of the new day may come here again
+
+  events.shopStaminaUserData->ResetAdsCount();
+  Engine::Events::Emit(GamePlayEvent::OnGameStart);
+  for (SubscriptionPacks* packs : {static_cast<SubscriptionPacks*>(&user.subscriptionUserData->_weekData),
+                                   static_cast<SubscriptionPacks*>(&user.subscriptionUserData->_monthData)}) {
+    packs->isNewDay = true;
+    packs->UpdatePack();
+  }
+  events.upcomingHeroEventUserData->heroBoxEvent.ResetNewDay();
+  user.campaignData->ResetWatchAdsData();
+  user.userShopData->ResetWatchedAds();
+  events.eventSevenDaysUserData->HandleNewDay();
+  user.userHeroData->ResetHeroesTrialSkinWhenEndTime();
+  events.spellFlashSaleUserData->ResetLimitShowInDay();
+  events.runeFlashSaleUserData->ResetLimitShowInDay();
+  user.Save();
+  return true;
+}
+
+}  // namespace Drevan

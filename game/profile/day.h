@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/core/time/time_manager.h"
+
+// Days and stamps as the player's state keeps them.
+namespace Drevan {
+
+constexpr DateTime noDate{std::chrono::sys_days(std::chrono::year(1) / 1 / 1)};
+
+inline bool IsToday(DateTime date) { return TimeManager::ToDays(date) == TimeManager::NowInDays(); }
+inline std::int64_t SecondsUntil(std::int64_t time) { return time - TimeManager::NowInSeconds(); }
+
+// The stamp of what starts anew each day. Countdowns to it end in the last second of a day, so that second already
+// counts as the next day.
+inline std::int64_t NextNewDay() {
+  std::int64_t end = TimeManager::EndTimeOfDaySeconds();
+  return SecondsUntil(end) < 1 ? end + 86400 : end;
+}
+inline bool IsNewDay(std::int64_t stamp) { return SecondsUntil(stamp) < 1; }
+
+}  // namespace Drevan

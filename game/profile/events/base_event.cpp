@@ -1,0 +1,41 @@
+#include "game/profile/events/base_event.h"
+
+#include "game/data/game_container.h"
+#include "game/data/open_events.h"
+#include "game/profile/day.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+const CorvelUtils::EventCondition* FindEventCondition(int eventId) {
+  const auto& open = GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
+  return open ? open->Find(eventId) : nullptr;
+}
+
+std::int64_t BaseEventUserData::TimeRemain() const { return SecondsUntil(timeEndEvent); }
+
+bool BaseEventUserData::CheckWindow(Window window, bool isAllowed, const std::function<void()>& opened) {
+  std::int64_t now = TimeManager::NowInSeconds();
+  bool canBeOpen = isAllowed && now <= window.end && (isOpen || now >= window.start);
+  bool isSame = canBeOpen == isOpen && (!isOpen || (timeStartEvent == window.start && timeEndEvent == window.end));
+  if (isSame) return isOpen;
+  if (canBeOpen) {
+    timeStartEvent = window.start;
+    timeEndEvent = window.end;
+    if (!isOpen && opened) opened();
+  }
+  isOpen = canBeOpen;
+  UserData::Instance().Save();
+  return isOpen;
+}
+
+bool SeasonEventUserData::CheckSeason(int eventId) {
+  const CorvelUtils::EventCondition* condition = FindEventCondition(eventId);
+  return condition && CheckWindow({condition->StartTime, condition->EndTime}, true, [&] {
+           // Claims of an earlier season must not close the new one's gifts.
+           if (SeasonId() != 0 && SeasonId() != condition->Season) HandleResetNewSeason(condition->Season);
+           SeasonId() = condition->Season;
+         });
+}
+
+}  // namespace Drevan

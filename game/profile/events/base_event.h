@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/record/record.h"
+
+namespace CorvelUtils {
+struct EventCondition;
+}
+
+namespace Drevan {
+
+// When that event is open, as a server said it; none while it isn't listed.
+const CorvelUtils::EventCondition* FindEventCondition(int eventId);
+
+// The player's side of an event that a server opens for some time. Asking whether it can be shown opens and closes it.
+class BaseEventUserData {
+ public:
+  virtual ~BaseEventUserData() = default;
+
+  virtual std::int64_t TimeRemain() const;
+  virtual bool CheckCanShow() { return false; }
+  void SetTimeEnd(std::int64_t timeEnd) { timeEndEvent = timeEnd; }
+  void SetTimeStart(std::int64_t timeStart) { timeStartEvent = timeStart; }
+
+  std::int64_t timeEndEvent = 0, timeStartEvent = 0;
+  bool isOpen = false;
+
+ protected:
+  struct Window {
+    std::int64_t start, end;  // both ends belong to it
+  };
+  // `opened` runs when the event opens for this player.
+  bool CheckWindow(Window window, bool isAllowed, const std::function<void()>& opened = {});
+};
+RECORD(BaseEventUserData, timeEndEvent, timeStartEvent, isOpen)
+
+// Has seasons, each of which begins without progress.
+class SeasonEventUserData : public BaseEventUserData {
+ public:
+  virtual void HandleResetNewSeason(std::int64_t newSeasonId) = 0;
+
+ protected:
+  bool CheckSeason(int eventId);
+  virtual std::int64_t& SeasonId() = 0;
+};
+
+}  // namespace Drevan

@@ -1,0 +1,109 @@
+#pragma once
+
+#include "game/profile/events/base_event.h"
+#include "game/profile/offers.h"
+#include "game/profile/quest_user_data.h"
+
+// Events about one hero.
+namespace Drevan {
+
+struct AchievementDaily;
+
+// Runs once for each player, from its first look.
+class HeroAcademyUserData : public BaseBundleData {
+ public:
+  bool CheckCanShow() override;
+  void InsertData(const QuestItems& listDatabase) { AddBlankRecords(listQuestData, listDatabase); }
+
+  bool receivedExchange = false;  // the medals that were left were exchanged
+  std::vector<QuestRecord> listQuestData;
+};
+RECORD_OF(HeroAcademyUserData, BaseBundleData, receivedExchange, listQuestData)
+
+// Quests of which each day unlocks some more.
+class DayByDayQuests : public QuestProgress {
+ public:
+  virtual ~DayByDayQuests() = default;
+  std::int64_t GetTimeRemainReset() const;
+  bool CanUnlockNewDay() const;
+  void ResetQuest();      // unlocks one more day
+  void CalculateQuest();  // does so when it is time
+
+  std::int64_t timeResetNewDay = 0;
+  int currentDay = 0;  // how many are unlocked
+
+ protected:
+  virtual int DayCount() const = 0;
+};
+
+class HeroChallengeUserData : public DayByDayQuests {
+ protected:
+  int DayCount() const override;
+};
+RECORD(HeroChallengeUserData, timeResetNewDay, currentDay, dictQuestData)
+
+class UpcomingHeroEventQuestUserData : public DayByDayQuests {
+ public:
+  void ResetAllEventQuest();
+  int GetCheatCanReceive() const;  // how many chests can be opened
+
+  std::vector<int> listCheatOpened;
+
+ protected:
+  int DayCount() const override;
+};
+RECORD(UpcomingHeroEventQuestUserData, timeResetNewDay, currentDay, dictQuestData, listCheatOpened)
+
+class NewHeroEventUserData : public BaseEventUserData, public QuestProgress {
+ public:
+  bool CheckCanShow() override;
+
+  int numberBuyCrystalPack = 0, numberBuyRunePack = 0, numberBuySpellPack = 0;
+};
+RECORD_OF(NewHeroEventUserData, BaseEventUserData, dictQuestData, numberBuyCrystalPack, numberBuyRunePack,
+          numberBuySpellPack)
+
+// Boxes that keys open, and the points for it.
+class HeroBoxEvent {
+ public:
+  void AddActivityPoint(int number) { totalTotalActivityPoint += number; }
+  void SetLevelBox(int lv) { levelBox = lv; }
+  void AddCountExchangeBox(int quantity) { countExchangeBox += quantity; }
+  void AddCountExchangeKey(int quantity) { countExchangeKey += quantity; }
+  void ResetNewDay();
+  void ResetEvent();
+  static std::vector<AchievementDaily> GetAchievements();
+  bool CanRecieveCheatProcess() const;  // a chest can be opened
+  static bool CanUseKeyAndBox();        // there are two of each
+  int GetTotalActivityPoint() const { return totalTotalActivityPoint; }
+  int GetLevelBox() const { return levelBox; }
+
+  int totalTotalActivityPoint = 0;
+  int levelBox = 0;
+  bool canUpgrade = false;  // once more today
+  std::int64_t lastTimeClickExchangeBox = 0;
+  int countExchangeBox = 0;
+  std::int64_t lastTimeClickExchangeKey = 0;
+  int countExchangeKey = 0;
+  std::vector<int> listCheatOpened;
+};
+RECORD(HeroBoxEvent, totalTotalActivityPoint, levelBox, canUpgrade, lastTimeClickExchangeBox, countExchangeBox,
+       lastTimeClickExchangeKey, countExchangeKey, listCheatOpened, COMPUTED(GetTotalActivityPoint),
+       COMPUTED(GetLevelBox))
+
+// Each time it opens it begins anew.
+class UpcomingHeroEventUserData : public BaseEventUserData {
+ public:
+  bool CheckCanShow() override;
+  void ResetEvent();
+  void SetStartTrialHero();  // for one day
+  std::int64_t GetTimeRemainTrial() const;
+
+  bool usedToClickIconMainMenu = false;
+  int heroIdRent = 0;
+  std::int64_t endTimeTrial = 0;
+  HeroBoxEvent heroBoxEvent;
+};
+RECORD_OF(UpcomingHeroEventUserData, BaseEventUserData, usedToClickIconMainMenu, heroIdRent, endTimeTrial, heroBoxEvent)
+
+}  // namespace Drevan

@@ -1,0 +1,120 @@
+#include "game/profile/events/pass_tracks.h"
+
+#include "engine/base/log.h"
+#include "game/core/event_ids.h"
+#include "game/data/open_events.h"
+#include "game/data/pass_tracks.h"
+#include "game/profile/day.h"
+#include "game/profile/lists.h"
+#include "game/profile/tables.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_shop_data.h"
+
+namespace Drevan {
+
+namespace {
+
+// A step opens once the balance covers it and all before.
+template <class Row>
+int CountUnlocked(const std::vector<Row>& rows, int Row::*need, int moneyType) {
+  std::int64_t balance = UserData::Instance().GetMoney(moneyType);
+  auto locked = std::find_if(rows.begin(), rows.end(), [&](const Row& row) { return row.*need > balance; });
+  return int(locked - rows.begin());
+}
+
+template <class Row>
+int PointsFor(const std::vector<Row>& rows, int Row::*need, int moneyType, int step, bool isUnlocked) {
+  if (isUnlocked) return RowAt(rows, step - 1).*need;
+  std::int64_t points = UserData::Instance().GetMoney(moneyType);
+  for (int i = 0; i < std::min(step - 1, int(rows.size())); i++) points -= rows[std::size_t(i)].*need;
+  return int(points);
+}
+
+const std::vector<BattlePassLevelItem>& Levels() { return GameContainer::Instance().GetBattlePassLevelData().items; }
+
+}  // namespace
+
+int BattlePassUserData::UnlockedLevel() const {
+  return CountUnlocked(Levels(), &BattlePassLevelItem::token, MoneyType::BattlePassToken);
+}
+
+bool BattlePassUserData::HasFree(int index) const {
+  return index < int(Levels().size()) && Levels()[std::size_t(index)].GetFreeReward();
+}
+
+bool BattlePassUserData::HasPremium(int index) const {
+  return index < int(Levels().size()) && !Levels()[std::size_t(index)].GetPremiumReward().empty();
+}
+
+bool BattlePassUserData::IsAllPremiumRewardTaken() const {
+  for (int i = 0; i < NUMBER_OF_LEVEL; i++)
+    if (!clammedPremiumRewards[std::size_t(i)] && HasPremium(i)) return false;
+  return true;
+}
+
+bool BattlePassUserData::CanPurchaseToken() const {
+  return timePurchaseToken < int(GameContainer::Instance().GetBattlePassBuyTokenData().items.size());
+}
+
+int BattlePassUserData::GetUserPointForLevel(const std::vector<BattlePassLevelItem>& totalNeededPoints,
+                                             int forLevel) const {
+  return PointsFor(totalNeededPoints, &BattlePassLevelItem::token, MoneyType::BattlePassToken, forLevel,
+                   IsLevelUnlocked(forLevel));
+}
+
+std::int64_t BattlePassUserData::GetTimeRemainResetNewDay() const { return SecondsUntil(timeResetNewDay); }
+bool BattlePassUserData::CheckCanResetNewDay() const { return IsNewDay(timeResetNewDay); }
+void BattlePassUserData::SetTimeResetNewDay() { timeResetNewDay = NextNewDay(); }
+
+void BattlePassUserData::HandleResetNewDay() {
+  SetTimeResetNewDay();
+  std::vector<Reward> rewards;
+  for (const BattlePassQuestBase& mission :
+       GameContainer::Instance().GetBattlePassQuestDataBase().battlePassQuestBases) {
+    const QuestRecord* record = dictQuestData.Find(mission.questId);
+    if (!record || !(*record)->IsCanReceive() || mission.infoQuests.empty()) continue;
+    const std::vector<Reward>& gifts = mission.infoQuests.front().rewards;
+    rewards.insert(rewards.end(), gifts.begin(), gifts.end());
+  }
+  dictQuestData.Clear();
+  if (rewards.empty()) return;
+  listRewardYesterday.insert(listRewardYesterday.end(), rewards.begin(), rewards.end());
+  Reward::AddToUserData(rewards, "mission_battle_pass");
+}
+
+void BattlePassUserData::HandleResetNewSeason(int newSeasonId) {
+  seasonId = newSeasonId;
+  SetTimeResetNewDay();
+  listRewardYesterday.clear();
+  dictQuestData.Clear();
+  clammedFreeRewards = clammedPremiumRewards = {};
+  timePurchaseToken = 0;
+  receivedExchange = false;
+  premiumKey.clear();
+  UserData& user = UserData::Instance();
+  user.SubMoney(MoneyType::BattlePassToken, user.GetMoney(MoneyType::BattlePassToken), "mission_battle_pass");
+}
+
+bool BattlePassUserData::CheckCanShow() {
+  const CorvelUtils::EventCondition* condition = FindEventCondition(EventIds::BATTLEPASS);
+  return condition && CheckWindow({condition->StartTime, condition->EndTime}, true, [&] { receivedExchange = false; });
+}
+
+int GloryRoadUserData::UnlockedTier() const {
+  return CountUnlocked(GameContainer::Instance().GetGloryRoadData().items, &GloryRoadTierItem::point,
+                       MoneyType::GloryRoadPoint);
+}
+
+int GloryRoadUserData::GetUserPointForTier(const std::vector<GloryRoadTierItem>& totalNeededPoints, int forTier) const {
+  return PointsFor(totalNeededPoints, &GloryRoadTierItem::point, MoneyType::GloryRoadPoint, forTier,
+                   IsTierUnlocked(forTier));
+}
+
+bool GloryRoadUserData::IsUnlockPremium() const {
+  if (PassTrack::IsUnlockPremium()) return true;
+  const auto& products = ShopTable<BuyNowData>().shopItemDatas;
+  return !products.empty() &&
+         UserData::Instance().userShopData->CheckPackNonconsumePurchased(products.front().productId);
+}
+
+}  // namespace Drevan

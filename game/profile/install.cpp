@@ -1,0 +1,110 @@
+#include "game/profile/install.h"
+
+#include "engine/files/safe_file.h"
+#include "game/core/app/game_launch.h"
+#include "game/core/ports/player_state.h"
+#include "game/core/ui/common_properties.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/data/tower_upgrades.h"
+#include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/localization_catalogue/ui.h"
+#include "game/profile/account_data.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/grown_player.h"
+#include "game/profile/offers.h"
+#include "game/profile/other_user_data.h"
+#include "game/profile/regen_stamina_controller.h"
+#include "game/profile/rewards.h"
+#include "game/profile/save_file.h"
+#include "game/profile/setting_data.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+#include "game/profile/user_tower_data.h"
+
+namespace Drevan {
+
+namespace {
+
+UserData& User() { return UserData::Instance(); }
+
+class SavedPlayerState : public PlayerState {
+ public:
+  int& UserLanguage() override { return User().settingData->userLanguage; }
+  bool& Music() override { return User().settingData->music; }
+  bool& Sound() override { return User().settingData->sound; }
+  int& GraphicQuality() override { return User().settingData->graphicQuality; }
+  bool& IsFirstSetGraphic() override { return User().settingData->isFirstSetGraphic; }
+
+  const std::string& TokenId() override { return User().accountData->tokenId; }
+  bool& IsBaned() override { return User().accountData->isBaned; }
+
+  int& SessionCount() override { return User().accountData->sessionCount; }
+  float& OnlineTimeCount() override { return User().accountData->gameLog.onlineTimeCount; }
+  bool& Track25MinutesOnline() override { return User().accountData->gameLog.track25MinutesOnline; }
+  bool& Track75MinutesOnline() override { return User().accountData->gameLog.track75MinutesOnline; }
+
+  void ResetSaleReminders() override {
+    UserEventData& events = *User().userEventData;
+    events.crystalFlashSaleUserData->ResetSession();
+    events.runeFlashSaleUserData->ResetSession();
+    events.spellFlashSaleUserData->ResetSession();
+  }
+  void ReturnTrialSkins() override {
+    User().userHeroData->ResetTrialSkinsOf(HeroIdsOf(User().userHeroData->selectedHeroes));
+  }
+
+  void Save() override { User().Save(); }
+};
+
+class SavedTowerProgress : public TowerProgress {
+ public:
+  std::optional<int> GetTowerLevel(int towerId) override {
+    const UserTowerData::TowerStat* stat = User().userTowerData->GetTowerStat(towerId);
+    return stat ? std::optional(stat->towerLevel) : std::nullopt;
+  }
+  int CurrentWorldId() override { return User().campaignData->currentWorldId; }
+};
+
+}  // namespace
+
+namespace {
+
+void TellOfDamagedSave() {
+  bool isCopy = SaveFile::Found() == Engine::LoadResult::FromCopy;
+  if (!isCopy && SaveFile::Found() != Engine::LoadResult::Lost) return;
+  std::string text = isCopy ? L::ui::save_from_copy() : L::ui::save_lost();
+  if (!UIFrame::HasScreen(ScreenIds::popup_notice)) return PopupUtils::ShowToastNoti(text);
+  UIFrame::Instance()->OpenWindow(
+      ScreenIds::popup_notice,
+      PopupNoticeWindowProperties(L::popup::notice_txt(), text, PopupNoticeWindowProperties::OneOption,
+                                  L::button::btn_ok()));
+}
+
+}  // namespace
+
+void InstallProfile() {
+  static SavedPlayerState playerState;
+  static SavedTowerProgress towerProgress;
+  static PlayerRewards rewards;
+  Port<PlayerState>::Fill(&playerState);
+  Port<TowerProgress>::Fill(&towerProgress);
+  Port<RewardRules>::Fill(&rewards);
+
+  using Order = GameLaunch::Order;
+  GameLaunch::AddStep(Order::Stamina, "stamina",
+                      [] { Engine::Scenes::Persist(RegenStaminaController::Instance()->Object()); });
+  GameLaunch::AddLateStep(Order::Session, "damaged save", 1, TellOfDamagedSave);
+
+  Engine::Frame::At(Engine::Moment::Quit, [] {
+    User().otherUserData->unlockRuneData.BreakFlow();
+    User().otherUserData->unlockSpellData.BreakFlow();
+  });
+  SaveFile::SaveWithFrames();
+  static const bool hasBench = (AddSaveBench(), true);
+  (void)hasBench;
+}
+
+}  // namespace Drevan

@@ -1,0 +1,28 @@
+#include "game/profile/other_user_data.h"
+
+#include "game/profile/day.h"
+#include "game/profile/lists.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+std::int64_t OtherUserData::TimeRemain(std::int64_t countdown) {
+  return std::max<std::int64_t>(SecondsUntil(countdown), 0);
+}
+
+void OtherUserData::AddSpellCanUpgrade(int spellId) { AddOnce(listSpellCanUpgrades, spellId); }
+bool OtherUserData::IsSpellCanUpgrade(int spellId) const { return Contains(listSpellCanUpgrades, spellId); }
+
+bool OtherUserData::CheckCanResetNewDay() const { return IsNewDay(timeResetNewDay); }
+
+void OtherUserData::SetTimeResetNewDay() {
+  curWatchedNormalSpellAds = curWatchedPremiumSpellAds = curWatchedNormalRuneAds = curWatchedPremiumRuneAds = 0;
+  timeResetNewDay = NextNewDay();
+}
+
+void OtherUserData::SetFirstTimeSelectDaderu() {
+  isSelectedDaderu = true;
+  UserData::Instance().Save();
+}
+
+}  // namespace Drevan

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "game/profile/unlock_flow_data.h"
+
+namespace Drevan {
+
+// What was done once for states of older versions.
+struct BackUpData {
+  bool isBackedUpStar = false;
+  bool isTriggeredPreregister = false;
+};
+RECORD(BackUpData, isBackedUpStar, isTriggeredPreregister)
+
+// What belongs nowhere else: the chests' free draws and adverts, and things shown once. Only SetFirstTimeSelectDaderu
+// saves.
+class OtherUserData {
+ public:
+  // Seconds until a chest is free again.
+  std::int64_t GetTimeRemainNormalSpell() const { return TimeRemain(timeCountdownNormalSpell); }
+  std::int64_t GetTimeRemainPremiumSpell() const { return TimeRemain(timeCountdownPremiumSpell); }
+  std::int64_t GetTimeRemainNormalRune() const { return TimeRemain(timeCountdownNormalRune); }
+  std::int64_t GetTimeRemainPremiumRune() const { return TimeRemain(timeCountdownPremiumRune); }
+
+  void AddSpellCanUpgrade(int spellId);
+  bool IsSpellCanUpgrade(int spellId) const;
+  void RemoveSpellCanUpgrade(int spellId) { std::erase(listSpellCanUpgrades, spellId); }
+
+  // Part of the daily pass, which is run by RunDailyPass alone.
+  bool CheckCanResetNewDay() const;
+  void SetTimeResetNewDay();
+
+  void SetFirstTimeSelectDaderu();
+
+  std::int64_t timeCountdownNormalSpell = 0, timeCountdownPremiumSpell = 0, timeCountdownNormalRune = 0,
+               timeCountdownPremiumRune = 0;
+  int curWatchedNormalSpellAds = 0, curWatchedPremiumSpellAds = 0, curWatchedNormalRuneAds = 0,
+      curWatchedPremiumRuneAds = 0;
+  bool isShowMoreInfoHero = false;
+  std::vector<int> listSpellCanUpgrades;
+  std::vector<int> listHeroEquipedSpell;
+  int totalRune = 0;  // all runes that there ever were: the next one's serial number
+  std::int64_t timeResetNewDay = 0;
+  bool isSelectedDaderu = false;
+  std::vector<int> listStageUnlockTower;
+  bool isIntroduce3031 = false;
+  UnlockRuneData unlockRuneData;
+  UnlockSpellData unlockSpellData;
+
+ private:
+  static std::int64_t TimeRemain(std::int64_t countdown);
+};
+RECORD(OtherUserData, timeCountdownNormalSpell, timeCountdownPremiumSpell, timeCountdownNormalRune,
+       timeCountdownPremiumRune, curWatchedNormalSpellAds, curWatchedPremiumSpellAds, curWatchedNormalRuneAds,
+       curWatchedPremiumRuneAds, isShowMoreInfoHero, listSpellCanUpgrades, listHeroEquipedSpell, totalRune,
+       timeResetNewDay, isSelectedDaderu, listStageUnlockTower, isIntroduce3031, PROPERTY(unlockRuneData),
+       PROPERTY(unlockSpellData))
+
+}  // namespace Drevan

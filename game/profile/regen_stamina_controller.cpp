@@ -1,0 +1,67 @@
+#include "game/profile/regen_stamina_controller.h"
+
+#include "engine/events/events.h"
+#include "game/core/events/game_play_event.h"
+#include "game/data/game_container.h"
+#include "game/data/shop.h"
+#include "game/profile/day.h"
+#include "game/profile/regen_stamina_data.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+namespace {
+
+const StaminaData::Stamina& Config() {
+  return GameContainer::Instance().Get<StaminaDataBase>().GetConfig().GetDataConfig();
+}
+
+std::int64_t Missing() { return Config().maxStamina - UserData::Instance().GetMoney(MoneyType::Stamina); }
+
+void Grant(std::int64_t points) { UserData::Instance().AddMoney(MoneyType::Stamina, points, "home"); }
+
+}  // namespace
+
+void RegenStaminaController::OnCreate() {
+  Engine::Events::Listen(GamePlayEvent::OnAddMoney(ResourceType::Money, MoneyType::Stamina), this,
+                         &RegenStaminaController::SetTimes);
+  Engine::Events::Listen(GamePlayEvent::OnSubMoney(ResourceType::Money, MoneyType::Stamina), this,
+                         &RegenStaminaController::SetTimes);
+  Engine::Events::Listen(GamePlayEvent::OnLoadDataSuccess, this, &RegenStaminaController::CheckRegenStamina);
+  CheckRegenStamina();
+}
+
+void RegenStaminaController::OnUpdate() {
+  std::int64_t next = UserData::Instance().regenStamina->nextTimeRegenSeconds;
+  if (next > 0 && SecondsUntil(next) <= 0) CheckRegenStamina();
+}
+
+void RegenStaminaController::CheckRegenStamina() {
+  RegenStaminaData& times = *UserData::Instance().regenStamina;
+  std::int64_t now = TimeManager::NowInSeconds(), missing = Missing();
+  if (missing > 0 && times.timeStart > 0) {
+    times.timeStart = std::min(times.timeStart, now);  // the clock may have been ahead
+    std::int64_t points = (now - times.timeStart) / std::max<std::int64_t>(Config().timeRecovery, 1);
+    times.timeStart += points * Config().timeRecovery;
+    if (points > 0) Grant(std::min(points, missing));
+  } else if (missing >= Config().maxStamina && missing > 0) {
+    Grant(missing);  // a new player begins with all of it
+  }
+  SetTimes();
+}
+
+void RegenStaminaController::SetTimes() {
+  UserData& user = UserData::Instance();
+  RegenStaminaData& times = *user.regenStamina;
+  RegenStaminaData before = times;
+  if (std::int64_t missing = Missing(); missing > 0) {
+    if (times.timeStart < 1) times.timeStart = TimeManager::NowInSeconds();
+    times.nextTimeRegenSeconds = times.timeStart + Config().timeRecovery;
+    times.timeRegenFullSeconds = times.timeStart + missing * Config().timeRecovery;
+  } else {
+    times.ResetRegen();
+  }
+  if (times != before) user.Save();
+}
+
+}  // namespace Drevan

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace Engine {
+enum class LoadResult;
+}
+
+namespace Drevan {
+
+class UserData;
+
+// The player's state as a text, and where it is kept. Screens and rules need only UserData; this is for the program's
+// start and end, the cloud and the testers.
+class SaveFile {
+ public:
+  // What the first look at the file found. After a copy or a loss the player is told.
+  static Engine::LoadResult Found();
+  // Writes what was asked for since the last time, and waits for the disk; false when it refuses.
+  static bool Flush();
+  // The file with its copy; a new player begins.
+  static void Delete();
+  // As when the program ends: writes what is due and forgets the state.
+  static void Close();
+
+  static std::string Write(const UserData& state);
+  // A state from outside. Throws a FileError that says what is wrong with it; nothing has changed then.
+  static std::unique_ptr<UserData> Read(std::string document);
+
+  // From now on the world's frames save.
+  static void SaveWithFrames();
+};
+
+}  // namespace Drevan

@@ -1,0 +1,54 @@
+#include "game/profile/subscription_user_data.h"
+
+#include "game/core/game_config.h"
+#include "game/data/game_container.h"
+#include "game/data/rows.h"
+#include "game/data/shop.h"
+#include "game/profile/day.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+static const SubscriptionSlot& SlotRow(int slot) {
+  return RowAt(GameContainer::Instance().Get<ShopDataBase>().Get<SubscriptionSlotCustomRewardData>().slot, slot);
+}
+
+CustomReward SubscriptionPacks::NextPack(std::vector<Reward> rewards) const {
+  std::int64_t start = HasBoughtAnyPack() ? lstRewardBought.back().timeEnd + 1 : TimeManager::NowInSeconds();
+  return {start, start + SlotRow(slot).packTime, std::move(rewards)};
+}
+
+void SubscriptionPacks::HandlePackTime() { currentSetReward = NextPack(std::move(currentSetReward.rewards)); }
+
+void SubscriptionPacks::NewReward(bool newActiveReward) {
+  if (!newActiveReward) HandlePackTime();
+  AddPack(newActiveReward ? GetActiveReward().rewards : currentSetReward.rewards);
+}
+
+void SubscriptionPacks::AddPack(std::vector<Reward> rewards) {
+  lstRewardBought.push_back(NextPack(std::move(rewards)));
+}
+
+bool SubscriptionPacks::CanRewardDaily() const {
+  if (!HasBoughtAnyPack() || !isNewDay) return false;
+  const CustomReward& pack = lstRewardBought.front();
+  std::int64_t now = TimeManager::NowInSeconds();
+  return pack.timeStart <= now && now <= pack.timeEnd;
+}
+
+void SubscriptionPacks::UpdatePack() {
+  std::erase_if(lstRewardBought, [](const CustomReward& pack) { return SecondsUntil(pack.timeEnd) < 0; });
+  UserData::Instance().Save();
+}
+
+std::int64_t SubscriptionPacks::GetTimeRemain() const {
+  return HasBoughtAnyPack() ? SecondsUntil(lstRewardBought.front().timeEnd) : 0;
+}
+
+bool SubscriptionUserData::IsUnlockSubscription() {
+  int stage = MapCampaignInfo::GetCampaignId(0, SlotRow(0).stageUnlock, CampaignMode::Normal);
+  return UserData::Instance().campaignData->campaignDict.Contains(stage);
+}
+
+}  // namespace Drevan

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "game/data/reward.h"
+
+namespace Drevan {
+
+// What comes each day for some time.
+struct CustomReward {
+  std::int64_t timeStart = 0, timeEnd = 0;  // seconds; both ends belong to it
+  std::vector<Reward> rewards;
+
+  std::vector<Reward> SetReward(std::span<const Reward> rw) { return rewards = {rw.begin(), rw.end()}; }
+};
+RECORD(CustomReward, timeStart, timeEnd, rewards)
+
+// A subscription: the packs that were bought, one after the other, each with the daily rewards that the player chose.
+class SubscriptionPacks {
+ public:
+  CustomReward& GetCrurrentReward() { return currentSetReward; }
+  CustomReward& GetActiveReward() { return lstRewardBought.empty() ? currentSetReward : lstRewardBought.front(); }
+  std::vector<CustomReward>& GetAllPackBought() { return lstRewardBought; }
+  bool HasBoughtAnyPack() const { return !lstRewardBought.empty(); }
+  void AddReward(const Reward& reward) { currentSetReward.rewards.push_back(reward); }
+  void SetReward(std::vector<Reward> rewards) { currentSetReward.rewards = std::move(rewards); }
+
+  void HandlePackTime();                 // the chosen set gets the time that its pack would have
+  void NewReward(bool newActiveReward);  // a pack with the chosen rewards; true: with those of the running pack
+  void AddPack(std::vector<Reward> rewards);
+  bool CanRewardDaily() const;
+  void UpdatePack();                   // without those that are over
+  std::int64_t GetTimeRemain() const;  // of the running pack
+
+  CustomReward currentSetReward;  // chosen for the next pack
+  std::vector<CustomReward> lstRewardBought;
+  bool isNewDay = false;  // today's reward is due
+
+ protected:
+  explicit SubscriptionPacks(int slot) : slot(slot) {}
+
+ private:
+  CustomReward NextPack(std::vector<Reward> rewards) const;
+  int slot;  // the row that says how long a pack lasts
+};
+
+struct SubscriptionWeekData : SubscriptionPacks {
+  SubscriptionWeekData() : SubscriptionPacks(0) {}
+};
+RECORD(SubscriptionWeekData, currentSetReward, lstRewardBought, isNewDay, COMPUTED(HasBoughtAnyPack))
+struct SubscriptionMonthData : SubscriptionPacks {
+  SubscriptionMonthData() : SubscriptionPacks(1) {}
+};
+RECORD(SubscriptionMonthData, currentSetReward, lstRewardBought, isNewDay, COMPUTED(HasBoughtAnyPack))
+
+class SubscriptionUserData {
+ public:
+  static bool IsUnlockSubscription();  // once its stage was fought
+
+  SubscriptionWeekData _weekData;
+  SubscriptionMonthData _monthData;
+  bool usedToOpen = false, usedToClickIconMainMenu = false, usedToTriggerPopupMainMenu = false;
+};
+RECORD(SubscriptionUserData, _weekData, _monthData, usedToOpen, usedToClickIconMainMenu, usedToTriggerPopupMainMenu)
+
+}  // namespace Drevan

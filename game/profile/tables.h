@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/data/event_database.h"
+#include "game/data/game_container.h"
+#include "game/data/rows.h"
+#include "game/data/shop.h"
+
+// Short ways to the tables that many parts of the player's state read.
+namespace Drevan {
+
+template <class T>
+const T& ShopTable() {
+  return GameContainer::Instance().Get<ShopDataBase>().Get<T>();
+}
+
+template <class T>
+T& EventTable() {
+  return GameContainer::Instance().Get<Events::EventDatabase>().Get<T>();
+}
+// Filled by a server.
+template <class T>
+T& OnlineEventTable() {
+  return GameContainer::Instance().Get<Events::EventDatabase>().GetEventOnline<T>();
+}
+
+}  // namespace Drevan

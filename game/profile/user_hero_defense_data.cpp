@@ -1,0 +1,96 @@
+#include "game/profile/user_hero_defense_data.h"
+
+#include "game/data/competitive.h"
+#include "game/data/game_container.h"
+#include "game/profile/day.h"
+#include "game/profile/lists.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+
+namespace Drevan {
+
+namespace {
+
+const HeroDefendModeConfig& Config() {
+  return GameContainer::Instance().Get<DefendModeDataBase>().Get<HeroDefendModeConfig>();
+}
+
+// Counts from the first one; below 0 before it.
+int SeasonOf(const HeroDefendModeConfig::DataConfig& rules, std::int64_t time) {
+  return int(
+      std::floor(double(time - rules.seasonStartTime) / double(std::max<std::int64_t>(rules.seasonDuration, 1))));
+}
+
+}  // namespace
+
+UserHeroDefenseData::UserHeroDefenseData() {
+  HandleResetNewDay();
+  if (const auto* rules = Config().GetDataConfig()) numberTrial = rules->numberTrial;
+}
+
+void UserHeroDefenseData::SetHighestScore(int highestWave) {
+  highestScoreOld = highestScore;
+  highestScore = std::max(highestScore, highestWave);
+}
+
+bool UserHeroDefenseData::CheckDefensePointUnlocked(int defensePointIdCheck) const {
+  return Contains(listDefensePointUnlocked, defensePointIdCheck);
+}
+void UserHeroDefenseData::UnlockDefensePoint(int defensePointIdUnlock) {
+  AddOnce(listDefensePointUnlocked, defensePointIdUnlock);
+}
+
+std::vector<HeroItem*> UserHeroDefenseData::GetSelectedHeroItems() const {
+  std::vector<HeroItem*> heroes;
+  for (const HeroSelectedData& place : listHeroSelected)
+    if (HeroItem* hero = UserData::Instance().userHeroData->GetHeroById(place.heroId)) heroes.push_back(hero);
+  return heroes;
+}
+
+std::int64_t UserHeroDefenseData::GetTimeRemainSeason() const { return SecondsUntil(endTimeSeason); }
+std::int64_t UserHeroDefenseData::GetTimeRemainResetNewDay() const { return SecondsUntil(timeResetNewDay); }
+bool UserHeroDefenseData::CheckCanResetNewDay() const { return IsNewDay(timeResetNewDay); }
+void UserHeroDefenseData::SetTimeResetNewDay() { timeResetNewDay = NextNewDay(); }
+
+void UserHeroDefenseData::HandleResetNewDay() {
+  const auto* rules = Config().GetDataConfig();
+  if (!rules) return;
+  numberTicket = rules->ticketFree;
+  timesWatchAds = rules->numberWatchAds;
+}
+
+void UserHeroDefenseData::CheckNewDay() {
+  if (!CheckCanResetNewDay()) return;
+  SetTimeResetNewDay();
+  HandleResetNewDay();
+}
+
+void UserHeroDefenseData::CheckTimeSeason() {
+  const auto* rules = Config().GetDataConfig();
+  if (rules && startTimeSeason == 0) {
+    int season = SeasonOf(*rules, TimeManager::NowInSeconds());
+    startTimeSeason = rules->seasonStartTime + season * rules->seasonDuration;
+    endTimeSeason = startTimeSeason + rules->seasonDuration;
+    currMapId = CaculateMapId(season);
+  } else if (GetTimeRemainSeason() < 1) {
+    HandleResetNewSeason();
+  }
+  CheckNewDay();
+}
+
+void UserHeroDefenseData::HandleResetNewSeason() {
+  const auto* rules = Config().GetDataConfig();
+  if (!rules) return;
+  startTimeSeason = endTimeSeason;
+  endTimeSeason += rules->seasonDuration;
+  numberTrial = rules->numberTrial;
+  currMapId = CaculateMapId(SeasonOf(*rules, TimeManager::NowInSeconds()));
+  HandleResetNewDay();
+}
+
+int UserHeroDefenseData::CaculateMapId(int season) {
+  int maps = std::max(int(Config().defendModeDataConfigs.size()), 1);
+  return ((season - 2) % maps + maps) % maps;
+}
+
+}  // namespace Drevan

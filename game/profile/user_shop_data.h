@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/record/record.h"
+#include "game/core/ui/common_properties.h"
+
+namespace Drevan {
+
+// What the player bought for real money, and the shop's adverts of today.
+class UserShopData {
+ public:
+  bool CheckPackNonconsumePurchased(const std::string& productId) const;
+  void AddProductIdNonconsumePurchased(const std::string& productId);
+
+  // Things that can be had for an advert instead of money, some times a day.
+  void WatchAddProduct(const std::string& item_id, ShopTabId tab);
+  bool CanWatchedAdProduct(const std::string& item_id, ShopTabId tab) const;
+  static std::int64_t GetTimeCountDownEndDay();
+  void ResetWatchedAds();
+
+  std::vector<std::string> listProductIdNonconsume;  // what can be bought only once
+  int totalPackageBuyed = 0;
+  float totalRevenue = 0;         // dollars
+  bool stackedShowPopup = false;  // the popups after a purchase wait for the home screen
+  bool isStackPurchased = false;  // they are still due
+  Engine::Dict<std::string, int> dictProductWatchedAds;
+};
+RECORD(UserShopData, listProductIdNonconsume, totalPackageBuyed, totalRevenue, stackedShowPopup, isStackPurchased,
+       dictProductWatchedAds)
+
+}  // namespace Drevan

@@ -1,0 +1,336 @@
+#include "game/core/event_ids.h"
+#include "game/core/events/game_play_event.h"
+#include "game/data/game_container.h"
+#include "game/data/hero_events.h"
+#include "game/data/open_events.h"
+#include "game/data/pass_tracks.h"
+#include "game/data/season_events.h"
+#include "game/profile/daily_records.h"
+#include "game/profile/events/hero_events.h"
+#include "game/profile/events/offer_purchase.h"
+#include "game/profile/events/other_events.h"
+#include "game/profile/events/pass_tracks.h"
+#include "game/profile/events/season_events.h"
+#include "game/profile/events/seven_days.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/items.h"
+#include "game/profile/tables.h"
+#include "game/profile/user_hero_defense_data.h"
+#include "game/profile/user_tournament_data.h"
+#include "tests/game/profile/profile_test.h"
+
+namespace Drevan {
+namespace {
+
+using std::chrono::hours;
+
+// Quests of all types, which count nothing by themselves.
+class TrialBooks : public QuestBooks {
+ public:
+  std::shared_ptr<QuestItem> CreateQuest(QuestType) override { return std::make_shared<QuestItem>(); }
+};
+
+class LiveEvents : public ProfileTest {
+ protected:
+  static auto& Conditions() {
+    return GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
+  }
+
+  LiveEvents() {
+    Conditions().emplace();
+    Port<QuestBooks>::Fill(&books);
+  }
+  ~LiveEvents() override {
+    Conditions().reset();
+    Port<QuestBooks>::Fill(nullptr);
+  }
+  // From now on.
+  static void List(int event, hours length, std::int64_t season) {
+    std::int64_t now = TimeManager::NowInSeconds();
+    (*Conditions())[event] = {now, now + std::int64_t(length.count()) * 3600, season, event};
+  }
+  static UserEventData& Of() { return *User().userEventData; }
+
+  TrialBooks books;
+};
+
+TEST_F(LiveEvents, OpenAndCloseWithTheServersWindow) {
+  BingoEventUserData& bingo = *Of().bingoEventUserData;
+  EXPECT_FALSE(bingo.CheckCanShow());
+  List(EventIds::BINGO, hours(24), 4);
+  EXPECT_TRUE(bingo.CheckCanShow());
+  EXPECT_EQ(bingo.seasonId, 4);
+  bingo.listRewardReceived = {1};
+
+  Conditions()->Remove(EventIds::BINGO);
+  EXPECT_FALSE(bingo.CheckCanShow());
+  EXPECT_TRUE(bingo.isOpen) << "not listed is not over";
+  List(EventIds::BINGO, hours(24), 4);
+  Pass(hours(24));
+  EXPECT_TRUE(bingo.CheckCanShow()) << "the last second belongs to it";
+  Pass(std::chrono::seconds(1));
+  EXPECT_FALSE(bingo.CheckCanShow());
+  EXPECT_FALSE(bingo.isOpen);
+
+  List(EventIds::BINGO, hours(24), 4);
+  EXPECT_TRUE(bingo.CheckCanShow());
+  EXPECT_EQ(bingo.listRewardReceived, std::vector{1}) << "the same season goes on";
+  Pass(hours(30));
+  EXPECT_FALSE(bingo.CheckCanShow());
+  List(EventIds::BINGO, hours(24), 5);
+  EXPECT_TRUE(bingo.CheckCanShow());
+  EXPECT_TRUE(bingo.listRewardReceived.empty()) << "old claims would close the new gifts";
+}
+
+TEST_F(LiveEvents, ExchangesCountBySeason) {
+  auto& table = OnlineEventTable<EventExchangeData>();
+  table.requiredRewards = {{1, {{{ResourceType::Money, MoneyType::Crystal, 5, 0}, 0}}},
+                           {2, {{{ResourceType::Inventory, 503, 2, InventoryType::Rune}, 9}}}};
+  table.receivedRewards = {{1, 3, {}}, {2, 3, {}}};
+  EventExchangeUserData& exchange = *Of().eventExchangeUserData;
+  List(EventIds::EVENT_EXCHANGE, hours(24), 7);
+  EXPECT_FALSE(exchange.CheckCanExchange(1));
+  User().AddMoney(MoneyType::Crystal, 5, "");
+  EXPECT_TRUE(exchange.CheckCanExchange(1));
+  for (int i = 0; i < 3; i++) exchange.Exchange(1);
+  EXPECT_FALSE(exchange.CheckCanExchange(1));
+  List(EventIds::EVENT_EXCHANGE, hours(24), 8);
+  EXPECT_TRUE(exchange.CheckCanExchange(1));
+  exchange.Exchange(1);
+  EXPECT_EQ(exchange.dictExchange.At(1), std::pair(std::int64_t(8), 1));
+
+  std::vector<int> chosen;
+  for (int i = 0; i < 2; i++) {
+    auto rune = std::make_shared<RuneItem>(503, 1, InventoryType::Rune, 1);
+    User().AddInventory(rune, "");
+    chosen.push_back(rune->itemId);
+  }
+  EXPECT_FALSE(exchange.CheckCanExchange(2));
+  exchange.SetChooseRuneItems(9, chosen);
+  EXPECT_TRUE(exchange.CheckCanExchange(2));
+  User().GetListRune()[0]->EquipRune(1001);
+  exchange.UpdateChooseRuneItems();
+  EXPECT_EQ(exchange.GetChooseRuneItem(9), std::vector{chosen[1]});
+  EXPECT_FALSE(exchange.CheckCanExchange(2));
+  table = {};
+}
+
+TEST_F(LiveEvents, TheWheelTurnsOnceADayForFree) {
+  EventLuckyWheelUserData& wheel = *Of().eventLuckyWheelUserData;
+  EXPECT_TRUE(wheel.UseTurn(3));
+  EXPECT_FALSE(wheel.UseTurn(4));
+  User().AddMoney(MoneyType::EventLuckyWheelToken, 1, "");
+  EXPECT_TRUE(wheel.UseTurn(5));
+  EXPECT_FALSE(wheel.UseTurn(6));
+  EXPECT_EQ(wheel.currentRewardIndex, 5);
+  Pass(hours(12));
+  EXPECT_TRUE(wheel.UseTurn(7));
+}
+
+TEST_F(LiveEvents, PassesOpenWithTheirBalance) {
+  BattlePassUserData& pass = *Of().battlePassUserData;
+  const auto& levels = GameContainer::Instance().GetBattlePassLevelData().items;
+  User().AddMoney(MoneyType::BattlePassToken, levels[2].token, "");
+  EXPECT_EQ(pass.UnlockedLevel(), 3);
+  EXPECT_FALSE(pass.IsLevelUnlocked(4));
+  EXPECT_TRUE(pass.CanClaimPremiumReward(1)) << "whether it was paid for is asked apart";
+  for (int level = 1; level <= 3; level++) pass.SetClaimFreeReward(level);
+  EXPECT_FALSE(pass.CanClaimAnyReward());
+  EXPECT_EQ(pass.GetLevelCanClaimReward(), 3);
+  pass.SetPremiumKey("key");
+  pass.SetClaimPremiumReward(1);
+  EXPECT_TRUE(pass.CanClaimAnyReward());
+  EXPECT_EQ(pass.GetLevelCanClaimReward(), 2);
+  pass.HandleResetNewSeason(2);
+  EXPECT_EQ(pass.UnlockedLevel(), 0);
+  EXPECT_FALSE(pass.IsUnlockPremium());
+  EXPECT_EQ(pass.clammedFreeRewards[0], 0);
+
+  GloryRoadUserData& road = *Of().gloryRoadUser;
+  User().AddMoney(MoneyType::GloryRoadPoint, 1'000'000'000, "");
+  EXPECT_EQ(road.UnlockedTier(), 11);
+  for (int tier = 1; tier <= 8; tier++) road.SetClaimFreeReward(tier);
+  EXPECT_TRUE(road.IsAllFreeRewardTaken());
+  EXPECT_FALSE(road.CanClaimAnyReward());
+}
+
+TEST_F(LiveEvents, DoneMissionsArePaidWhenTheDayEnds) {
+  BattlePassUserData& pass = *Of().battlePassUserData;
+  const auto& missions = GameContainer::Instance().GetBattlePassQuestDataBase().battlePassQuestBases;
+  std::size_t paid = 0;
+  for (int day = 0; day < 2; day++) {
+    pass.dictQuestData[missions[0].questId] = std::make_shared<QuestUserData>(missions[0].questId, 1, 0, 1);
+    pass.dictQuestData[missions[1].questId] = std::make_shared<QuestUserData>(missions[1].questId, 1, 1, 1);
+    pass.HandleResetNewDay();
+    EXPECT_TRUE(pass.dictQuestData.Empty());
+    paid += missions[0].infoQuests[0].rewards.size();
+    EXPECT_EQ(pass.listRewardYesterday.size(), paid);
+  }
+  const Reward& gift = missions[0].infoQuests[0].rewards[0];
+  ASSERT_EQ(gift.type, ResourceType::Money);
+  EXPECT_EQ(User().GetMoney(gift.id), 2 * gift.number);
+}
+
+TEST_F(LiveEvents, SevenDaysOfQuestsAreDrawnOnceASeason) {
+  EventSevenDaysUserData& event = *Of().eventSevenDaysUserData;
+  List(EventIds::EVENT_SEVEN_DAYS, hours(24 * 7), 1);
+  EXPECT_TRUE(event.CheckCanShow());
+  event.ReadQuests();
+  event.InsertData(event.GetQuestsToday());
+  int last = EventTable<SevenDaysQuestDataBase>().sevenQuestBases.back().questId;
+  ASSERT_EQ(event._mapQuest.Size(), 7u);
+  std::string drawn;
+  for (auto& [day, quests] : event._mapQuest) {
+    ASSERT_EQ(quests.size(), 4u);
+    EXPECT_EQ(quests.back()->questId, last);
+    for (auto& quest : quests) drawn += std::to_string(quest->questId) + " ";
+  }
+  event.GetQuestsToday()->front()->SetCount(1);
+  User().Save();
+
+  Restart();
+  EventSevenDaysUserData& again = *Of().eventSevenDaysUserData;
+  again.ReadQuests();
+  std::string found;
+  for (auto& [day, quests] : again._mapQuest)
+    for (auto& quest : quests) found += std::to_string(quest->questId) + " ";
+  EXPECT_EQ(found, drawn);
+  again.GetQuestsToday()->front()->SetCount(2);
+  EXPECT_EQ(again.listQuestData.front()->count, 2) << "it counts into what is saved";
+
+  for (int day = 1; day <= 3; day++) again.HandleNewDay();
+  EXPECT_EQ(again.GetQuestsToday(), again._mapQuest.Find(2));
+  EXPECT_EQ(again.listQuestData.front()->count, 0);
+  Pass(hours(24 * 8));
+  EXPECT_FALSE(again.CheckCanShow());
+  EXPECT_EQ(again.GetQuestsToday(), nullptr);
+}
+
+TEST_F(LiveEvents, TheUpcomingHeroBeginsAnewEachTime) {
+  OnlineEventTable<UpcomingHeroEventCondition>().eventConditions = {{.mapUnlock = 0}};
+  UpcomingHeroEventUserData& event = *Of().upcomingHeroEventUserData;
+  for (int season = 1; season <= 2; season++) {
+    List(EventIds::EVENT_UPCOMING_HERO, hours(24), season);
+    EXPECT_TRUE(event.CheckCanShow());
+    EXPECT_EQ(User().GetMoney(MoneyType::KeyNewHero), 0);
+    EXPECT_TRUE(event.heroBoxEvent.listCheatOpened.empty());
+    User().AddMoney(MoneyType::KeyNewHero, 4, "");
+    EXPECT_FALSE(HeroBoxEvent::CanUseKeyAndBox());
+    event.heroBoxEvent.listCheatOpened = {1};
+    Pass(hours(25));
+    EXPECT_FALSE(event.CheckCanShow());
+  }
+  OnlineEventTable<UpcomingHeroEventCondition>() = {};
+}
+
+TEST_F(LiveEvents, SpellOffersTireOfBeingRefused) {
+  UserOfferPurchaseData& offers = *Of().userOfferPurchaseData;
+  constexpr auto rare = OfferPackageIds::OfferPackageSpellRareBlastSpirit,
+                 legend = OfferPackageIds::OfferPackageSpellLegendAncientTotem;
+  auto start = [&](OfferPackageIds id) {
+    if (id == rare) offers.StartEvent(std::make_shared<UserOfferPurchaseGachaSpellRare>(id));
+    if (id == legend) offers.StartEvent(std::make_shared<UserOfferPurchaseGachaSpellLegend>(id));
+  };
+  start(rare);
+  offers.EndPackage(rare);
+  EXPECT_FALSE(offers.CanOpenEvent(rare)) << "once a day";
+  EXPECT_TRUE(offers.CanOpenEvent(legend));
+  for (int day = 0; day < 4; day++) {
+    Pass(hours(24));
+    EXPECT_TRUE(offers.CanOpenEvent(rare));
+    start(rare);
+    if (day < 3) offers.EndPackage(rare);
+  }
+  Pass(std::chrono::seconds(offers.Find(rare)->TimeRemain()));
+  EXPECT_TRUE(offers.CheckEndAndUnBought(rare));
+  offers.EndPackage(rare);
+  EXPECT_FALSE(offers.CanOpenEvent(rare)) << "five were in vain";
+  Restart();
+  UserOfferPurchaseData& loaded = *Of().userOfferPurchaseData;
+  EXPECT_FALSE(loaded.CanOpenEvent(rare));
+  (*loaded.dictOfferPackages.Find(rare))->BuyPackage();
+  EXPECT_TRUE(loaded.CanOpenEvent(rare));
+  EXPECT_TRUE(loaded.CheckBought(rare));
+}
+
+TEST_F(LiveEvents, CheckInsGoInCirclesOfThirtyDays) {
+  UserDailyCheckin& checkin = *User().userDailyCheckin;
+  int circles = 0;
+  for (int day = 0; day < 65; day++, Pass(hours(24)))
+    for (int start = 0; start < 2; start++) {
+      if (!IsToday(checkin.GetLastCircleCheckinTime().lastTimeCheckedIn)) checkin.CheckIn();
+      if (checkin.GetCurrentShowCheckinTime().lastDayCheckedIn == 30) {
+        checkin.TakeReward();
+        circles++;
+      }
+    }
+  EXPECT_EQ(circles, 2);
+  EXPECT_EQ(checkin.GetCurrentShowCheckinTime().lastDayCheckedIn, 5);
+}
+
+TEST_F(LiveEvents, AdvertsOpenOneAfterTheOther) {
+  UserAdDataWrapper& ads = *User().userAdDataWrapper;
+  std::string claimed;
+  for (int view = 0; view < 5; view++) {
+    if (view == 2) Pass(hours(24));
+    claimed += ads.ViewAd(1, 3) ? "!" : ".";
+  }
+  EXPECT_EQ(claimed, "....!");
+  Pass(hours(24));
+  EXPECT_EQ(ads.RemoveAdUserDataNotToday(), 1);
+}
+
+TEST_F(LiveEvents, TheTournamentsDayAndShopStartAnew) {
+  UserTournamentData& cup = *User().tournamentData;
+  User().AddMoney(MoneyType::TournamentTicket, 80, "");
+  cup.CheckNewDay();
+  std::int64_t tickets = User().GetMoney(MoneyType::TournamentTicket);
+  EXPECT_LT(tickets, 80);
+  User().SubMoney(MoneyType::TournamentTicket, 1, "");
+  cup.CheckNewDay();
+  EXPECT_EQ(User().GetMoney(MoneyType::TournamentTicket), tickets - 1);
+  Pass(hours(12));
+  cup.CheckNewDay();
+  EXPECT_EQ(User().GetMoney(MoneyType::TournamentTicket), tickets);
+
+  ShopTournamentData stock{
+      .items = {{1, {ResourceType::Money, 0, 5, 0}, 1, 10}, {2, {ResourceType::Hero, 1, 1, 0}, 1, 10}}};
+  cup.shopUserData.CreateNewSeasonItems(stock, 3);
+  ShopTournamentItem left;
+  EXPECT_TRUE(cup.shopUserData.Purchase(1, left));
+  EXPECT_FALSE(cup.shopUserData.Purchase(1, left));
+  EXPECT_FALSE(cup.shopUserData.Purchase(99, left));
+  EXPECT_EQ(cup.shopUserData.GetItemWithId(2).item.id, 1004);
+  cup.shopUserData.CreateNewSeasonItems(stock, 4);
+  EXPECT_EQ(cup.shopUserData.previousSeasonItems[0].purchaseAvailable, 0);
+  EXPECT_EQ(cup.shopUserData.items[0].purchaseAvailable, 1);
+
+  cup.SetProssingResetSeason();
+  EXPECT_FALSE(cup.CheckResetTournamentComplete());
+  Pass(std::chrono::seconds(60));
+  EXPECT_TRUE(cup.CheckResetTournamentComplete());
+}
+
+TEST_F(LiveEvents, DefenseSeasonsFollowTheCalendar) {
+  UserHeroDefenseData& defense = *User().userHeroDefenseData;
+  EXPECT_EQ(UserHeroDefenseData::CaculateMapId(2), 0);
+  defense.CheckTimeSeason();
+  EXPECT_LE(defense.startTimeSeason, TimeManager::NowInSeconds());
+  EXPECT_GT(defense.endTimeSeason, TimeManager::NowInSeconds());
+  std::int64_t end = defense.endTimeSeason;
+  int map = defense.currMapId, trials = std::exchange(defense.numberTrial, 0);
+  Pass(std::chrono::seconds(end - TimeManager::NowInSeconds()));
+  defense.CheckTimeSeason();
+  EXPECT_EQ(defense.startTimeSeason, end);
+  EXPECT_EQ(defense.numberTrial, trials);
+  EXPECT_NE(defense.currMapId, map);
+
+  defense.SetHighestScore(15);
+  defense.SetHighestScore(12);
+  EXPECT_FALSE(defense.IsNewRecord());
+  defense.SetHighestScore(20);
+  EXPECT_TRUE(defense.IsNewRecord());
+}
+
+}  // namespace
+}  // namespace Drevan

@@ -1,0 +1,253 @@
+#include "game/profile/save_file.h"
+
+#include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <fstream>
+
+#include "engine/base/json.h"
+#include "engine/base/random.h"
+#include "game/core/resource_type.h"
+#include "game/data/reward.h"
+#include "game/profile/events/offer_purchase.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/grown_player.h"
+#include "game/profile/items.h"
+#include "game/profile/other_user_data.h"
+#include "game/profile/setting_data.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_hero_data.h"
+#include "game/profile/user_hero_defense_data.h"
+#include "tests/game/profile/profile_test.h"
+
+namespace Drevan {
+namespace {
+
+using Engine::LoadResult;
+
+class SaveFileTest : public ProfileTest {
+ protected:
+  std::filesystem::path File() const { return folder.path / "gamedata.dat"; }
+  // Each writing replaces the file by a new one.
+  ino_t Written() {
+    SaveFile::Flush();
+    struct stat facts {};
+    return stat(File().c_str(), &facts) == 0 ? facts.st_ino : 0;
+  }
+  static void Spoil(const std::filesystem::path& file) { std::ofstream(file) << "no state"; }
+};
+
+TEST_F(SaveFileTest, TheDocumentIsReadableByItsFormat) {
+  User().AddMoney(MoneyType::Diamond, 70, "");
+  User().AddInventory(std::make_shared<RuneItem>(503, 1, InventoryType::Rune, 1), "");
+  User().userEventData->userOfferPurchaseData->StartEvent(
+      std::make_shared<UserOfferPurchaseGachaSpellRare>(OfferPackageIds::OfferPackageSpellRareBlastSpirit));
+  std::string document = SaveFile::Write(User());
+
+  std::string keys;
+  for (auto [key, part] : Engine::Json::Parse(document)) keys += std::string(key) + " ";
+  EXPECT_EQ(keys,
+            "$type TournamentData GlobalResources CampaignData RegenStamina AccountData SettingData UserHeroData "
+            "BackUpData OtherUserData UserTowerData UserShopData UserDailyCheckin UserDailyQuest UserAchievementQuest "
+            "UserAdDataWrapper UserEventData UserHeroDefenseData SubscriptionUserData ");
+  for (const char* part : {
+           R"({"$type":"Drevan.UserData, Drevan","TournamentData":{"$type":"Drevan.UserTournamentData, Drevan",)",
+           R"("Money":{"$type":"Drevan.Money, Drevan","Type":0,"MoneyDict":{"$type":"Dictionary","0":70}})",
+           R"("InventoryDict":{"$type":"Dictionary","1":[{"$type":"Drevan.RuneItem, Drevan","ItemId":0,"Quantity":1,)"
+           R"("InventoryType":1,"Rarity":3,"Level":1,"HeroIdEquip":0,"RuneIdConvert":503}]})",
+           R"("accountCreated":"2024-03-01T12:00:00Z")",
+           R"("OfferPackageSpellRareBlastSpirit":{"$type":"Drevan.UserOfferPurchaseGachaSpellRare, Drevan","id":12,)",
+       })
+    EXPECT_NE(document.find(part), std::string::npos) << part;
+}
+
+TEST_F(SaveFileTest, EverythingComesBackAfterARestart) {
+  GrowPlayer(User());
+  User().Save();
+  std::string document = SaveFile::Write(User());
+  Restart();
+  // The first start with a saved state gives back stars, once.
+  EXPECT_TRUE(User().backUpData->isBackedUpStar);
+  User().backUpData->isBackedUpStar = false;
+
+  EXPECT_EQ(SaveFile::Write(*SaveFile::Read(document)), document);
+  EXPECT_EQ(User().GetListRune().size(), 300u);
+}
+
+TEST_F(SaveFileTest, WhatADocumentLacksIsAsForANewPlayer) {
+  auto state = SaveFile::Read(R"({
+    "CampaignData": {"currentWorldId": 1, "fromALaterVersion": [1, 2]},
+    "UserHeroDefenseData": {"listDefensePointUnlocked": [8004]},
+    "SettingData": null, "LaterPart": {}})");
+  EXPECT_EQ(state->campaignData->currentWorldId, 1);
+  EXPECT_EQ(state->campaignData->indexSpellExtra, -1);
+  EXPECT_EQ(state->userHeroDefenseData->listDefensePointUnlocked, std::vector{8004});
+  EXPECT_TRUE(state->settingData->music);
+  EXPECT_TRUE(state->userHeroData->CheckHeroUnlocked(1001));
+}
+
+TEST_F(SaveFileTest, BadDocumentsAreRefusedWithAReason) {
+  struct {
+    const char *document, *reason;
+  } cases[] = {
+      {R"({"CampaignData": )", "Invalid value"},
+      {R"([1, 2])", "expected an object"},
+      {R"({"CampaignData": {"currentWorldId": "one"}})", "\"currentWorldId\": expected a whole number"},
+      {R"({"CampaignData": {"currentWorldId": 99999999999}})", "number out of range"},
+      {R"({"CampaignData": {"currentWorldId": 4000}})", "impossible world"},
+      {R"({"UserHeroData": {"DictHeroes": {"1001": {"level": -2000000000}}}})", "impossible level of a hero"},
+      {R"({"UserHeroData": {"DictHeroes": {"1001": {"levelSkills": [1, 1, 1, 1, 1]}}}})", "at most 4"},
+      {R"({"GlobalResources": {"ResourceDict": {"Money": {"$type": "System.Process, System"}}}})", "no class that"},
+      {R"({"GlobalResources": {"ResourceDict": {"Inventory": {"$type": "Drevan.Inventory, Drevan", "InventoryDict": {"1": [
+          {"$type": "Drevan.Money, Drevan"}]}}}}})",
+       "no class that"},
+  };
+  std::string before = SaveFile::Write(User());
+  for (const auto& [document, reason] : cases) {
+    try {
+      SaveFile::Read(document);
+      ADD_FAILURE() << document;
+    } catch (const Engine::FileError& error) {
+      EXPECT_NE(std::string(error.what()).find(reason), std::string::npos) << error.what();
+    }
+  }
+  EXPECT_THROW(SaveFile::Read(std::string(20 << 20, '[')), Engine::FileError);
+  EXPECT_EQ(SaveFile::Write(User()), before);
+}
+
+TEST_F(SaveFileTest, AFrameIsWrittenOnceAndOnlyWhenSomethingChanged) {
+  User();
+  Frames(3);
+  EXPECT_EQ(Written(), 0u) << "a new player leaves nothing on disk before the first save";
+
+  User().AddMoney(MoneyType::Crystal, 5, "");
+  User().SetCampaignStar(0, 2);
+  Frames(1);
+  ino_t first = Written();
+  EXPECT_NE(first, 0u);
+  User().Save();
+  Frames(1);
+  EXPECT_EQ(Written(), first);
+
+  // What nobody asked to save isn't written, neither by a frame nor at the end.
+  User().campaignData->currentWorldId = 1;
+  Frames(1);
+  Engine::Frame::Quit();
+  EXPECT_EQ(Written(), first);
+  Restart();
+  EXPECT_EQ(User().campaignData->currentWorldId, 0);
+  EXPECT_EQ(User().GetMoney(MoneyType::Crystal), 5);
+}
+
+TEST_F(SaveFileTest, ADamagedFileIsSetAsideAndTheCopyTaken) {
+  for (int world : {1, 2}) {
+    User().campaignData->currentWorldId = world;
+    User().Save();
+    SaveFile::Flush();
+  }
+  SaveFile::Close();
+  Spoil(File());
+  EXPECT_EQ(User().campaignData->currentWorldId, 1);
+  EXPECT_EQ(SaveFile::Found(), LoadResult::FromCopy);
+  EXPECT_TRUE(std::filesystem::exists(File() += ".damaged-1"));
+  User().Save();
+  Restart();
+  EXPECT_EQ(SaveFile::Found(), LoadResult::Loaded);
+
+  SaveFile::Close();
+  Spoil(File());
+  Spoil(File() += ".copy");
+  EXPECT_EQ(SaveFile::Found(), LoadResult::Lost);
+  EXPECT_EQ(User().campaignData->currentWorldId, 0);
+}
+
+TEST_F(SaveFileTest, ADeletedStateStaysAway) {
+  for (int i = 0; i < 2; i++) {
+    User().AddMoney(MoneyType::Crystal, 5, "");
+    SaveFile::Flush();
+  }
+  UserData& old = User();
+  old.AddMoney(MoneyType::Crystal, 5, "");
+  SaveFile::Delete();
+  old.Save();  // somebody who still holds it
+  Frames(1);
+  Restart();
+  EXPECT_EQ(SaveFile::Found(), LoadResult::New);
+  EXPECT_EQ(User().GetMoney(MoneyType::Crystal), 0);
+}
+
+TEST_F(SaveFileTest, ALoadedStateTakesThePlaceOfTheOld) {
+  User().AddMoney(MoneyType::Crystal, 5, "");
+  UserData& old = User();
+  UserData::SetData(SaveFile::Read(R"({"CampaignData": {"currentWorldId": 1}})"));
+  EXPECT_EQ(old.GetMoney(MoneyType::Crystal), 5) << "screens may still read it";
+  Restart();
+  EXPECT_EQ(User().campaignData->currentWorldId, 1);
+  EXPECT_EQ(User().GetMoney(MoneyType::Crystal), 0);
+}
+
+TEST_F(SaveFileTest, StarsAreBackedUpOnce) {
+  struct {
+    int balance, expected;
+  } cases[] = {{5, 12}, {20, 32}, {0, 12}};
+  for (auto [balance, expected] : cases) {
+    SaveFile::Delete();
+    User().AddMoney(MoneyType::SliverStar, balance, "");
+    for (int map = 0; map < 4; map++) User().SetCampaignStar(map * 100, 3);
+    for (int start = 0; start < 2; start++) {
+      Restart();
+      EXPECT_EQ(User().GetMoney(MoneyType::SliverStar), expected) << balance;
+    }
+  }
+}
+
+// In each frame the player pays a gem, gets two crystals and a star, and now and then a rune.
+[[noreturn]] void PlayUntilKilled(int seed, int ready) {
+  Engine::Random chance{std::uint64_t(seed)};
+  while (true) {
+    UserData& user = UserData::Instance();
+    std::int64_t turn = ++user.userHeroDefenseData->battleId;
+    if (turn == 1) user.AddMoney(MoneyType::Diamond, 1'000'000, "");
+    user.SubMoney(MoneyType::Diamond, 1, "");
+    if (turn % 10 == 0) user.AddInventory(std::make_shared<RuneItem>(503, 1, InventoryType::Rune, 1), "");
+    user.AddMoney(MoneyType::Crystal, 2, "");
+    user.SetCampaignStar(int(turn % 40) * 100, int(turn % 4));
+    for (int frame = chance.Int(1, 3); frame > 0; frame--) Engine::Frame::Run(0.02f);
+    if (ready >= 0) close(std::exchange(ready, -1));
+  }
+}
+
+TEST_F(SaveFileTest, AKilledGameGoesOnWhereThePlayerWas) {
+  Engine::Random chance(7);
+  std::int64_t last = 0;
+  for (int round = 0; round < 30; round++) {
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    pid_t game = fork();
+    if (game == 0) PlayUntilKilled(round, ends[1]);
+    close(ends[1]);
+    char none;
+    EXPECT_EQ(read(ends[0], &none, 1), 0);  // until it plays
+    close(ends[0]);
+    usleep(unsigned(chance.Int(0, 5'000)));
+    kill(game, SIGKILL);
+    waitpid(game, nullptr, 0);
+
+    std::int64_t turn = User().userHeroDefenseData->battleId;
+    ASSERT_NE(SaveFile::Found(), LoadResult::Lost);
+    ASSERT_GE(turn, last);
+    if (turn > 0) {
+      ASSERT_EQ(User().GetMoney(MoneyType::Diamond), 1'000'000 - turn);
+      ASSERT_EQ(User().GetMoney(MoneyType::Crystal), 2 * turn);
+      ASSERT_EQ(std::int64_t(User().GetListRune().size()), turn / 10);
+    }
+    last = turn;
+    SaveFile::Close();
+  }
+  EXPECT_GT(last, 0);
+}
+
+}  // namespace
+}  // namespace Drevan
