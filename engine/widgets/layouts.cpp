@@ -100,4 +100,22 @@ std::vector<Layouts::Gap> Layouts::TakeGaps() {
   return std::exchange(gaps, {});
 }
 
+std::vector<std::string> Layouts::Check() {
+  std::vector<std::string> faults;
+  TakeGaps();
+  for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+    if (entry.path().extension() != ".json") continue;
+    try {
+      MakeTemplate(fs::relative(entry.path(), folder).replace_extension().string());
+    } catch (const std::exception& error) {
+      faults.push_back(error.what());
+    }
+  }
+  for (const Gap& gap : TakeGaps())
+    if (gap.kind == Gap::Kind::Unplaced)
+      faults.push_back(folder + "/" + gap.file + ".json: no place for " + gap.component + "'s " + gap.name);
+  std::sort(faults.begin(), faults.end());
+  return faults;
+}
+
 }  // namespace Engine

@@ -37,6 +37,8 @@ class Layouts {
     friend auto operator<=>(const Gap&, const Gap&) = default;
   };
   std::vector<Gap> TakeGaps();
+  // Makes every layout once: what is wrong, and which fields have no place.
+  std::vector<std::string> Check();
 
  private:
   friend class LayoutBuilder;

@@ -226,6 +226,9 @@ void InstallCore() {
     check.NeedText("gameplay", "format_dd_hh_mm_ss", 4);
   });
   ContentCheck::Add(ListAbsentScreens);
+  ContentCheck::Add([](ContentCheck& check) {
+    for (const std::string& fault : Layouts::Get().Check()) check.Fault(fault);
+  });
 }
 
 }  // namespace Drevan
