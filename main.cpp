@@ -6,6 +6,7 @@
 #include "engine/program/bench.h"
 #include "engine/program/drive.h"
 #include "engine/program/program.h"
+#include "game/battle/flow/install.h"
 #include "game/battle/units/install.h"
 #include "game/core/app/game_launch.h"
 #include "game/core/app/load_scene.h"
@@ -64,6 +65,7 @@ int main(int count, char** words) try {
   Drevan::InstallData();
   Drevan::InstallProfile();
   Drevan::InstallUnits();
+  Drevan::InstallBattleFlow();
   if (check) return Check();
   if (measure) return Engine::Bench::Run(bench) ? 0 : 1;
   Engine::Scenes::Load(gallery ? "gallery" : Drevan::SceneName::Start);

@@ -24,6 +24,11 @@ std::map<std::string, std::function<std::string()>, std::less<>>& Answers() {
   return answers;
 }
 
+std::map<std::string, Drive::Command, std::less<>>& Commands() {
+  static auto& commands = *new std::map<std::string, Drive::Command, std::less<>>;
+  return commands;
+}
+
 struct Fault : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
@@ -85,6 +90,9 @@ class Player {
       if (std::string there; !Holds(rest, there)) throw Fault("instead there was " + there);
     } else if (command == "until") {
       Until(rest);
+    } else if (auto found = Commands().find(command); found != Commands().end()) {
+      found->second(rest);
+      Frames(1);
     } else {
       throw Fault("no such command");
     }
@@ -182,6 +190,8 @@ class Player {
 void Drive::AddWord(std::string word, std::function<std::string()> answer) {
   Answers()[std::move(word)] = std::move(answer);
 }
+
+void Drive::AddCommand(std::string command, Command act) { Commands()[std::move(command)] = std::move(act); }
 
 bool Drive::Run(Program& program, const std::string& file) {
   std::ifstream in(file);

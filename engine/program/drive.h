@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -22,6 +23,10 @@ class Drive {
   // What only the rooms above can answer, for print, expect and until. When it answers with a JSON object, scripts
   // compare one of its members: "expect battle wave >= 3".
   static void AddWord(std::string word, std::function<std::string()> answer);
+
+  // A command of the rooms above, with the words that follow it. It throws to say that it can't be done.
+  using Command = std::function<void(std::span<const std::string> words)>;
+  static void AddCommand(std::string command, Command act);
 
   // False, with a line on the error output that names file and line, as soon as one line doesn't hold.
   static bool Run(Program& program, const std::string& file);

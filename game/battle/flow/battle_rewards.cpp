@@ -1,0 +1,31 @@
+#include "game/battle/flow/battle_rewards.h"
+
+#include "game/data/game_container.h"
+#include "game/data/heroes.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+
+namespace Drevan {
+
+// How full the bar of its level is.
+static float Filled(const HeroItem& hero) {
+  const HeroData* data = GameContainer::Instance().GetHeroData(hero.heroId);
+  const bool isLast = !data || std::size_t(hero.level) > data->stats.size();
+  const float whole = isLast ? 0 : data->GetDataBaseByLevel(hero.level).maxExp;
+  return whole > 0 ? float(hero.exp) / whole : 1;
+}
+
+Engine::Dict<int, GamePlayController::HeroExp> AddExpToHeroes(int exp) {
+  Engine::Dict<int, GamePlayController::HeroExp> changes;
+  for (int id : BattleEntry::heroList) {
+    HeroItem* hero = UserData::Instance().userHeroData->GetHeroById(id);
+    if (!hero || changes.Contains(id)) continue;
+    const float before = Filled(*hero);
+    const int level = hero->level;
+    hero->SetExp(hero->exp + exp);
+    changes[id] = {before, Filled(*hero), hero->level - level};
+  }
+  return changes;
+}
+
+}  // namespace Drevan

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <span>
+
+#include "game/core/ports/port.h"
+
+namespace Drevan {
+
+class EndPointController;
+class GamePlayController;
+
+// What a battle shows beside its map, and what it asks of the player. The interface's room fills it in; a battle that
+// nobody looks at runs just the same.
+class BattleScreens {
+ public:
+  virtual ~BattleScreens() = default;
+
+  // Opens the battle's window, which then sets the battle up by BattleSetup. False: nobody does.
+  virtual bool OpenGamePlay() { return false; }
+  virtual void CloseTouchMenus() {}
+  virtual void ShowTowerUnlock(int /*branch*/, int /*level*/) {}
+
+  // The buttons that call the next wave, one for each lane that somebody comes through.
+  virtual void ShowCallWave() {}
+  virtual void HideCallWave() {}
+  virtual void ShowFinalWave() {}
+  virtual void ShowNewEnemies(std::span<const int> /*ids*/) {}
+  virtual void ShowExitMark(EndPointController& /*exit*/, bool /*shown*/) {}
+
+  // Gives new lives for an advert. The answer comes exactly once: whether the player gets them. False: there is no such
+  // offer, and no answer.
+  virtual bool OfferLives(std::function<void(bool granted)> /*answer*/) { return false; }
+  virtual void ResetSpells() {}  // all are ready again
+
+  // The battle is over; its controller has the result.
+  virtual void ShowResult(const GamePlayController& /*battle*/) {}
+  virtual bool CheckCanShowRating(int /*campaignId*/) { return false; }  // winning there is a moment to ask for it
+};
+
+}  // namespace Drevan

@@ -1,0 +1,72 @@
+#include "game/battle/flow/battle_setup.h"
+
+#include "engine/events/events.h"
+#include "engine/time/routine.h"
+#include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/camera_controller.h"
+#include "game/battle/flow/game_play_controller.h"
+#include "game/battle/flow/game_play_data.h"
+#include "game/battle/flow/spawn_controller.h"
+#include "game/battle/units/hero_base.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/events/game_play_event.h"
+#include "game/data/game_container.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static Routine SpawnHeroesLater() {
+  co_await Wait(1);
+  BattleSetup::SpawnHeroList();
+}
+
+void BattleSetup::Begin(int campaignId) {
+  SpawnMap(campaignId);
+  GamePlayControllerBase::Instance()->State = GamePlayState::Init;
+  GamePlayControllerBase::RunInBattle(SpawnHeroesLater());
+  Events::Emit(GamePlayEvent::CloseLoading);
+}
+
+void BattleSetup::SpawnMap(int campaignId) {
+  auto& battle = *GamePlayControllerBase::Instance();
+  SpawnControllerBase& spawner = *SpawnControllerBase::Instance();
+  if (spawner.MapController) return;
+  const auto [world, map, mode] = MapCampaignInfo::GetWorldMapModeId(campaignId);
+  SceneObject* object = ResourceUtils::GetMapPrefab(world, map);
+  if (!object) return;
+  spawner.MapController = object->Get<Map::MapController>();
+  spawner.MapController->mapId = campaignId;
+  if (CameraController* camera = battle.GetCameraController()) camera->Setup(spawner.MapController->BorderMap());
+
+  GamePlayData& data = GamePlayData::Instance();
+  data.CurrentMapCampaign = GameContainer::Instance().GetMapData(world, map, mode);
+  data.CurrentDataWatchAdCallHero = GameContainer::Instance().GetCallHeroMapData(world, map, mode);
+  data.calledHeroWatchAds = data.showHeroWatchAds = data.closedHeroWatchAds = false;
+  data.heroCalledId = 0;
+  data.SetCampaignMapData();
+  static_cast<CampaignCallWave&>(*CallWave::Instance()).LoadMapData();
+}
+
+void BattleSetup::SpawnHeroList() {
+  UserHeroData& heroes = *UserData::Instance().userHeroData;
+  BattleEntry::heroSkinDict.clear();
+  for (int heroId : BattleEntry::heroList) {
+    const HeroItem* own = heroes.GetHeroById(heroId);
+    if (BattleEntry::heroSkinDict.try_emplace(heroId, own ? own->currentSkin : 0).second) SpawnHero(heroId, false);
+  }
+  heroes.ResetHeroesTrialSkinInGamePlay();
+}
+
+HeroBase* BattleSetup::SpawnHero(int heroId, bool isFromCallHero) {
+  auto& battle = *GamePlayControllerBase::Instance();
+  HeroBase* hero = SpawnControllerBase::Instance()->SpawnHero(heroId, int(battle.GetHeroes().size()));
+  if (!hero) return nullptr;
+  if (isFromCallHero) ResourceUtils::GetVfx("Effects", "fx_common_hero_rebirth", hero->Position());
+  battle.AddHero(*hero);
+  return hero;
+}
+
+}  // namespace Drevan

@@ -1,0 +1,155 @@
+#include "engine/base/log.h"
+#include "engine/events/events.h"
+#include "engine/sound/sound.h"
+#include "engine/widgets/input.h"
+#include "game/battle/flow/battle_reports.h"
+#include "game/battle/flow/battle_rewards.h"
+#include "game/battle/flow/battle_screens.h"
+#include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/game_play_controller.h"
+#include "game/battle/flow/game_play_data.h"
+#include "game/battle/flow/tower_report.h"
+#include "game/battle/units/hero_base.h"
+#include "game/core/events/game_play_event.h"
+#include "game/data/game_container.h"
+#include "game/data/shop.h"
+#include "game/profile/account_data.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/items.h"
+#include "game/profile/offers.h"
+#include "game/profile/setting_data.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+
+// How a campaign battle ends: what is counted, paid, shown and reported.
+namespace Drevan {
+
+using namespace Engine;
+
+namespace {
+
+struct InputLock {
+  InputLock() { Input::SetWidgetsOn(false); }
+  ~InputLock() { Input::SetWidgetsOn(true); }
+};
+
+// Some numbers of wins and losses are told to attribution.
+bool IsWithin(int count, int from, int to) { return count >= from && count <= to; }
+
+void CountGameWin(int stars) {
+  UserCampaignData& campaign = *UserData::Instance().campaignData;
+  BattleReports& reports = Port<BattleReports>::Get();
+  if (stars == 3)
+    if (const int before = campaign.win3StarCampaignCount++; IsWithin(before, 7, 11))
+      reports.WinCampaign3StarEvent(before);
+  const int before = campaign.winCampaignCount++;
+  UserData::Instance().Save();
+  if (before == 10) reports.WinCampaignAnyStarEvent(before);
+}
+
+void CountGameLose() {
+  UserData& user = UserData::Instance();
+  UserEventData& offers = *user.userEventData;
+  offers.runeFlashSaleUserData->CountLoseCampaignToday();
+  offers.spellFlashSaleUserData->CountLoseCampaignToday();
+  offers.crystalFlashSaleUserData->CountLoseCampaignToday();
+  const int before = user.campaignData->loseCampaignCount++;
+  user.Save();
+  if (IsWithin(before, 3, 5)) Port<BattleReports>::Get().LoseCampaignEvent(before);
+}
+
+void CheckStarterPack(int campaignId) {
+  const auto& conditions = GameContainer::Instance().Get<ShopDataBase>().Get<StarterPackData>().packConditions;
+  if (!conditions.empty() && campaignId == MapCampaignInfo::GetCampaignId(0, conditions.front().mapUnlock, 0))
+    UserData::Instance().campaignData->isCanShowStarterPack = true;
+}
+
+// Only stars beyond the best result so far.
+void AddStarReward(int modeId, int previousStar, int star) {
+  const int gained = star - previousStar;
+  if (gained <= 0) return;
+  const int money = modeId == 0 ? MoneyType::SliverStar : MoneyType::GoldStar;
+  UserData::Instance().AddMoney(money, gained, "campaign", "", false, false);
+  Events::Emit(GamePlayEvent::OnEarnStarCampaign, std::vector<int>{money, gained});
+}
+
+}  // namespace
+
+void GamePlayController::ShowEndGame(bool isWin, int star) {
+  CheckStarterPack(CampaignId);
+  State = GamePlayState::End;
+  if (isWin)
+    Run(Win(star), Scope::Exists);
+  else
+    Lose();
+}
+
+Routine GamePlayController::Win(int star) {
+  CountGameWin(star);
+  Events::Emit(GamePlayEvent::OnMapComplete, star);
+  if (ModeId == 0) {
+    Port<BattleReports>::Get().SetMaxCampaign(CampaignId);
+    if (UserData::Instance().settingData->CheckCampaignFirstUnlock(CampaignId))
+      Port<BattleReports>::Get().CompleteStageEvent(CampaignId);
+  }
+  {
+    InputLock lock;
+    co_await WaitReal(2);
+  }
+  SetSpeed(0);
+  UserData& user = UserData::Instance();
+  Result won{.isWin = true, .star = star};
+  const int previous = user.campaignData->GetStar(CampaignId);
+  const AllRewardCampaignInfo& all = GameContainer::Instance().Get<MapDataBase>().GetAllReward();
+  if (const RewardCampaignInfo* stage = all.rewardCampaigns.Find(CampaignId))
+    won.rewards = star > previous ? stage->GetStarReward(previous, star) : stage->GetWinReward();
+  for (const Reward& reward : won.rewards)
+    if (reward.type == ResourceType::Money && reward.id == MoneyType::Exp) won.heroes = AddExpToHeroes(reward.number);
+  AddStarReward(ModeId, previous, star);
+  Reward::AddToUserData(won.rewards, "campaign");
+  if (star > previous) user.SetCampaignStar(CampaignId, star);
+  if (Port<BattleScreens>::Get().CheckCanShowRating(CampaignId)) {
+    user.accountData->idMapShowRating = CampaignId;
+    user.Save();
+  }
+  Finish(std::move(won), "Sounds/Sfx/UI/sfx_ui_victory");
+}
+
+void GamePlayController::Lose() {
+  CountGameLose();
+  UserData::Instance().SetCampaignStar(CampaignId, 0);
+  SetSpeed(0);
+  Finish({}, "Sounds/Sfx/UI/sfx_ui_defeat");
+}
+
+void GamePlayController::Finish(Result ending, const char* sound) {
+  result = std::move(ending);
+  BattleScreens& screens = Port<BattleScreens>::Get();
+  screens.ShowResult(*this);
+  Sound::Play(sound);
+  screens.CloseTouchMenus();
+  Report();
+}
+
+void GamePlayController::Report() {
+  BattleReports& reports = Port<BattleReports>::Get();
+  const GamePlayData& data = GamePlayData::Instance();
+  const BattleReports::Stage stage{CampaignId, result->isWin};
+  CallWave& waves = *CallWave::Instance();
+  reports.SetStageEnd(stage, waves.waveChanged, data.GetMoneyInGame(MoneyInGameType::LifePoint), result->star,
+                      data.GetMoneyInGame(MoneyInGameType::Gold), TotalUseEnv, GetTotalSpellUse());
+  for (auto& [id, count] : listSpellUse)
+    if (auto spell = std::dynamic_pointer_cast<SpellItem>(UserData::Instance().GetInventory(InventoryType::Spell, id)))
+      reports.StageSpell(stage, id, spell->level, count, spell->heroIdEquip);
+  for (const LifeRef<Unit>& building : buildings)
+    if (const auto* tower = dynamic_cast<const TowerReport*>(building.Get())) {
+      const TowerReport::Levels levels = tower->GetLevels();
+      reports.SetStageTower(stage, building->Id(), levels.tower, levels.skill1, levels.skill2);
+    }
+  for (const HeroBase* hero : heroes)
+    reports.SetStageHero(stage, hero->Id(), hero->tracking.skills, hero->tracking.revive, hero->tracking.move);
+  reports.SetCallWave(CampaignId, EarlyWave);
+  waves.TrackingFinalWaveEnd();
+}
+
+}  // namespace Drevan

@@ -1,0 +1,168 @@
+#include "game/battle/flow/game_play_controller.h"
+
+#include "engine/base/log.h"
+#include "engine/events/events.h"
+#include "game/battle/flow/battle_screens.h"
+#include "game/battle/flow/battle_setup.h"
+#include "game/battle/flow/boss_recovery.h"
+#include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/game_play_data.h"
+#include "game/battle/flow/spawn_controller.h"
+#include "game/battle/units/hero_base.h"
+#include "game/battle/units/hero_slot.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ports/battle.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/data/campaign.h"
+#include "game/data/game_container.h"
+#include "game/data/towers.h"
+#include "game/profile/other_user_data.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+// --- begin and end
+
+void GamePlayController::OnCreate() {
+  SetSpeed(1);
+  std::tie(WorldId, MapId, ModeId) = MapCampaignInfo::GetWorldMapModeId(CampaignId);
+  playMode = PlayMode::None;
+  GamePlayEvent::onCallWaveSpecial().Clear();
+}
+
+void GamePlayController::OnStart() {
+  SpawnGamePlayUi();
+  Events::Listen(GamePlayEvent::OnClearMap, this, &GamePlayController::ClearMapAndRespawnEnemy);
+  Events::Listen(GamePlayEvent::OnEndGame, this, &GamePlayController::ListenOnEndGame);
+  Events::Listen(GamePlayEvent::OnCheckEndGame, this, &GamePlayController::CheckEndGame);
+  Events::Listen(GamePlayEvent::OnSubMoney(ResourceType::MoneyInGame, MoneyInGameType::LifePoint), this,
+                 &GamePlayController::OnLifePointChange);
+}
+
+void GamePlayController::OnDestroy() {
+  GamePlayControllerBase::OnDestroy();
+  GoldKillEnemy = 0;
+  GamePlayData::Instance().ClearResourceInGame();
+}
+
+void GamePlayController::SpawnGamePlayUi() {
+  if (gameMode != GameMode::CampaignMode) return;
+  if (!Port<BattleScreens>::Get().OpenGamePlay()) BattleSetup::Begin(CampaignId);
+  if (Port<Tutorial>::Get().IsGroupComplete(1)) CheckUnlockTower();
+}
+
+// Tells once what towers have learned by this stage.
+void GamePlayController::CheckUnlockTower() {
+  std::vector<int>& shown = UserData::Instance().otherUserData->listStageUnlockTower;
+  for (const TowerUnlock& row : GameContainer::Instance().GetTowerUnlocks()) {
+    if (row.stage == 0 || row.stage != MapId || std::ranges::find(shown, row.stage) != shown.end()) continue;
+    shown.push_back(row.stage);
+    UserData::Instance().Save();
+    return Port<BattleScreens>::Get().ShowTowerUnlock(row.branch, row.level);
+  }
+}
+
+// --- who takes part
+
+static auto FindBuilding(std::vector<LifeRef<Unit>>& buildings, const Unit& building) {
+  return std::ranges::find(buildings, &building, &LifeRef<Unit>::Get);
+}
+
+void GamePlayController::AddBuilding(Unit& building) {
+  if (FindBuilding(buildings, building) != buildings.end()) throw std::logic_error("building is exist");
+  buildings.push_back(building);
+}
+
+void GamePlayController::RemoveBuilding(Unit& building) {
+  const auto found = FindBuilding(buildings, building);
+  if (found == buildings.end()) throw std::logic_error("building is not exist");
+  buildings.erase(found);
+}
+
+void GamePlayController::AddHero(HeroBase& hero) {
+  if (std::ranges::find(heroes, &hero) != heroes.end()) throw std::logic_error("hero is exist");
+  heroes.push_back(&hero);
+}
+
+void GamePlayController::CountUseSpell(int spellId) {
+  Events::Emit(GamePlayEvent::OnUseSpell, spellId);
+  listSpellUse[spellId]++;
+}
+
+int GamePlayController::GetTotalSpellUse() const {
+  int total = 0;
+  for (auto& [spell, count] : listSpellUse) total += count;
+  return total;
+}
+
+// --- who has won
+
+std::pair<bool, int> GamePlayController::CheckResult() const {
+  const GamePlayData& data = GamePlayData::Instance();
+  const int lives = int(data.GetMoneyInGame(MoneyInGameType::LifePoint));
+  if (lives < 1 || !data.CurrentMapCampaign) return {false, 0};
+  return {true, data.CurrentMapCampaign->mapStatBase.GetStar(lives)};
+}
+
+void GamePlayController::OnLifePointChange() {
+  if (GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::LifePoint) < 1) ListenOnEndGame();
+}
+
+void GamePlayController::ListenOnEndGame() {
+  if (State == GamePlayState::End || IsOpenPopupLifePoint) return;
+  const bool hasLives = GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::LifePoint) > 0;
+  if (hasLives || !TriggerAddLifePointAds()) OnEndGame();
+}
+
+void GamePlayController::CheckEndGame() {
+  if (GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::LifePoint) < 1) OnEndGame();
+}
+
+void GamePlayController::OnEndGame() {
+  if (State == GamePlayState::End) return;
+  StopBattleRoutines();
+  const auto [isWin, star] = CheckResult();
+  ShowEndGame(isWin, star);
+}
+
+// New lives for an advert, at most once in a battle. The battle waits for the answer.
+bool GamePlayController::TriggerAddLifePointAds() {
+  if (std::exchange(wereLivesOffered, true)) return false;
+  if (!UserData::Instance().campaignData->CheckCanWatchedAdAddLifePoint(CampaignId)) return false;
+  IsOpenPopupLifePoint = true;
+  Time::SetScale(0);
+  const bool isOffered = Port<BattleScreens>::Get().OfferLives([self = Ref<GamePlayController>(this)](bool granted) {
+    if (!self || !std::exchange(self->IsOpenPopupLifePoint, false)) return;
+    Time::SetScale(self->Speed());
+    if (!granted) return self->CheckEndGame();
+    const int lives = GameContainer::Instance().GetWatchAdsAddLifePointDatabase().lifePoint;
+    GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::LifePoint, lives);
+    Events::Emit(GamePlayEvent::OnClearMap);
+  });
+  if (!isOffered) IsOpenPopupLifePoint = false, Time::SetScale(Speed());
+  return isOffered;
+}
+
+// The present wave comes again, and everybody is fresh.
+void GamePlayController::ClearMapAndRespawnEnemy() {
+  Log::Info("ClearMapAndRespawnEnemy ");
+  UserData::Instance().campaignData->WatchAdAddLifePoint(CampaignId);
+  UserData::Instance().Save();
+  Port<BattleScreens>::Get().HideCallWave();
+  for (HeroBase* hero : heroes) hero->ResetStats();
+  for (HeroSlot* slot : Object().GetAllInChildren<HeroSlot>()) {
+    slot->ReviveImmediate();
+    slot->ClearCoolDown();
+  }
+  Port<BattleScreens>::Get().ResetSpells();
+  SpawnControllerBase::Instance()->ClearEnemyOnMap(BossRecovery::stays);
+  CallWave& waves = *CallWave::Instance();
+  waves.DecreaseWave();
+  waves.Execute();
+  BossRecovery::Restore();
+}
+
+}  // namespace Drevan

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string_view>
+
+#include "game/data/campaign.h"
+#include "game/profile/money.h"
+
+namespace Drevan {
+
+// What the running battle owns and what its waves pay: gold and lives, apart from the player's saved state.
+class GamePlayData {
+ public:
+  static GamePlayData& Instance();
+
+  std::int64_t GetMoneyInGame(int moneyInGameType) const { return resources.Get(moneyInGameType); }
+  // What `source` "kill_enemy" earns is counted for the reports of the wave.
+  void AddMoneyInGame(int moneyInGameType, std::int64_t value, std::string_view source = {});
+  void SubMoneyInGame(int moneyInGameType, std::int64_t value);
+  void ClearResourceInGame() { resources.Clear(); }
+
+  void SetCampaignMapData();  // from the map below: gold and lives to begin with
+  void CalculateGoldDropInWave(int wave, const std::vector<WaveInfo>& waveInfo);
+  int GetGoldDropInWave(int wave) const;
+  int GetGoldReceiveKillEnemy(int enemyId) const;                     // in this wave
+  int GetGoldRemainAfterWave() const { return goldRemainAfterWave; }  // what no kill pays
+
+  const MapCampaignInfo* CurrentMapCampaign = nullptr;
+  const MapWatchAdCallHeroData::MapData* CurrentDataWatchAdCallHero = nullptr;
+  // The offer to call one more hero for an advert.
+  bool calledHeroWatchAds = false, showHeroWatchAds = false, closedHeroWatchAds = false;
+  int heroCalledId = 0;
+
+ private:
+  void SplitGold(int gold, const std::vector<WaveInfo>& waveInfo);
+
+  Money resources{ResourceType::MoneyInGame};
+  std::vector<int> goldDropInfo;  // by wave
+  Engine::Dict<int, int> dictEnemyDropGold;
+  int goldRemainAfterWave = 0;
+};
+
+}  // namespace Drevan

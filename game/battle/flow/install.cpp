@@ -1,0 +1,50 @@
+#include "game/battle/flow/install.h"
+
+#include "engine/object/scenes.h"
+#include "game/battle/flow/battle_drive.h"
+#include "game/battle/flow/battle_screens.h"
+#include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/camera_controller.h"
+#include "game/battle/flow/game_play_controller.h"
+#include "game/battle/flow/map_controller.h"
+#include "game/battle/flow/spawn_controller.h"
+#include "game/core/app/load_scene.h"
+#include "game/core/ports/battle.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+// What the screens learn of the running battle.
+class RunningBattle final : public BattleControl {
+ public:
+  bool IsRunning() override { return Battle() != nullptr; }
+  bool IsPause() override { return Battle() && Battle()->IsPause; }
+  bool IsOpenPopupLifePoint() override { return Battle() && Battle()->IsOpenPopupLifePoint; }
+  bool HasBegun() override { return !Battle() || Battle()->State != GamePlayState::Init; }
+  void PauseForWindow() override {
+    Port<BattleScreens>::Get().CloseTouchMenus();
+    if (Battle()) Battle()->IsPause = true;
+  }
+
+ private:
+  static GamePlayControllerBase* Battle() { return GamePlayControllerBase::Instance(); }
+};
+
+void InstallBattleFlow() {
+  static RunningBattle running;
+  Port<BattleControl>::Fill(&running);
+  Map::InstallMaps();
+  InstallBattleDrive();
+  Scenes::Define(SceneName::GamePlay, [](SceneObject& root) {
+    SceneObject& battle = SceneObject::Make("game_play_controller", &root);
+    SceneObject& camera = SceneObject::Make("main_camera", &battle);
+    camera.SetLocalPosition({0, 0, -10});
+    camera.Add<CameraController>().MyCamera().isMain = true;
+    battle.Add<SpawnController>();
+    battle.Add<CampaignCallWave>();
+    battle.Add<GamePlayController>();
+  });
+}
+
+}  // namespace Drevan

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+
+#include "game/battle/flow/landscape/scenery.h"
+
+namespace Engine {
+class DrawList;
+}
+
+namespace Drevan {
+
+// How a map looks. Made when it is first shown, and kept for all battles on it.
+struct MapPicture {
+  explicit MapPicture(const std::string& name);  // a file of Maps/
+  static std::shared_ptr<const MapPicture> Of(const std::string& name);
+
+  // `lens` leads from the world to pixels. The ground is painted once for the size at which the whole map is seen, and
+  // only stretched when the camera comes nearer.
+  void DrawGround(Engine::DrawList& list, const Engine::Affine& lens) const;
+  void DrawThing(Engine::DrawList& list, const Engine::Affine& lens, const Scenery::Thing& thing) const;
+
+  std::vector<Scenery::Thing> standing;
+
+ private:
+  struct Ground {
+    Engine::Rect area;  // of the world
+    Engine::Picture picture;
+  };
+  Ground usual, high;  // as most screens show it, and as those do that are higher than 9 to 16
+  bool isNight;
+};
+
+}  // namespace Drevan

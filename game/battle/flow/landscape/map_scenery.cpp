@@ -1,0 +1,31 @@
+#include "game/battle/flow/landscape/map_scenery.h"
+
+#include "game/battle/flow/landscape/map_picture.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static constexpr int ground = -1;
+
+void MapScenery::Enter() {
+  if (!picture) picture = MapPicture::Of(file);
+  DrawRank rank = StagePart::Rank();
+  rank.plane = DrawRank::Ground;
+  Join(rank, ground);
+  rank.plane = DrawRank::Standing;
+  for (std::size_t i = 0; i < picture->standing.size(); i++) {
+    const float y = picture->standing[i].foot.y;
+    rank.nearness = -y / 10, rank.lowness = -y, rank.order = int(i);
+    Join(rank, int(i));
+  }
+}
+
+void MapScenery::DrawInWorld(DrawList& list, const Affine& lens, int step) {
+  if (step == ground)
+    picture->DrawGround(list, lens);
+  else
+    picture->DrawThing(list, lens, picture->standing[std::size_t(step)]);
+}
+
+}  // namespace Drevan

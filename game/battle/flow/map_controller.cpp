@@ -1,0 +1,147 @@
+#include "game/battle/flow/map_controller.h"
+
+#include "engine/assets/assets.h"
+#include "engine/base/json.h"
+#include "engine/contacts/collider.h"
+#include "engine/events/events.h"
+#include "engine/motion/sprite.h"
+#include "engine/object/template.h"
+#include "game/battle/flow/end_point_controller.h"
+#include "game/battle/flow/landscape/map_scenery.h"
+#include "game/battle/flow/tower_point_controller.h"
+#include "game/core/base/text_format.h"
+#include "game/core/battle_entry.h"
+#include "game/core/events/game_play_event.h"
+
+namespace Drevan::Map {
+
+using namespace Engine;
+
+static Json ReadMap(const std::string& name) {
+  return Json::Read((Assets::Folder() / "Maps" / (name + ".json")).string());
+}
+
+static Vec2 ReadPoint(const Json& list) { return {list[0].Float(), list[1].Float()}; }
+
+static std::vector<Vec2> ReadPoints(const Json& list) {
+  std::vector<Vec2> points;
+  for (auto [key, point] : list) points.push_back(ReadPoint(point));
+  return points;
+}
+
+static MapFile::Boss ReadBoss(const Json& boss) {
+  MapFile::Boss read{boss["id"].Int(), ReadPoint(boss["at"]), boss["line"].Int(), {}};
+  for (auto [key, follower] : boss["followers"]) read.followers.push_back(ReadBoss(follower));
+  return read;
+}
+
+MapFile::MapFile(const Json& map) : heroes(ReadPoints(map["heroes"])), boss(ReadBoss(map["boss"])) {
+  const Vec2 low = ReadPoint(map["border"]), high{map["border"][2].Float(), map["border"][3].Float()};
+  border = {low.x, low.y, high.x - low.x, high.y - low.y};
+  for (auto [key, line] : map["lines"]) {
+    std::vector<Vec2> corners = ReadPoints(line);
+    if (corners.size() < 2) line.Fail("a line needs two points");
+    const Vec2 spawn = corners.front();
+    lines.emplace_back().Set(spawn, std::move(corners));
+  }
+  if (lines.empty()) map.Fail("a map needs lines");
+  std::vector<std::vector<Vec2>> outlines;
+  for (auto [key, outline] : map["walkable"]) outlines.push_back(ReadPoints(outline));
+  ground = WalkableGround(std::move(outlines));
+}
+
+const MapFile& MapFile::Get(const std::string& name) {
+  static auto& known = *new std::map<std::string, std::unique_ptr<MapFile>>;
+  std::unique_ptr<MapFile>& map = known[name];
+  if (!map) map = std::make_unique<MapFile>(ReadMap(name));
+  return *map;
+}
+
+void MapController::OnCreate() {
+  map = &MapFile::Get(file);
+  pointButtonSpawn = Object().GetAllInChildren<PointCallSpawn>(Search::All);
+}
+
+// Quests count how often each mode is played.
+void MapController::OnEnable() {
+  const EventName& event = BattleEntry::gameMode == GameMode::CampaignMode ? GamePlayEvent::OnReachedOnlineInCampaign
+                           : BattleEntry::gameMode == GameMode::DefenseMode
+                               ? GamePlayEvent::OnReachedOnlineInHeroDefend
+                               : GamePlayEvent::OnReachedOnlineInTournament;
+  Events::Emit(event, 0);
+}
+
+const LineController* MapController::Line(int index) const {
+  return index >= 0 && std::size_t(index) < Lines().size() ? &Lines()[std::size_t(index)] : nullptr;
+}
+
+const LineController* MapController::GetNearestLine(Vec2 currentPos) const {
+  const LineController* nearest = nullptr;
+  float least = std::numeric_limits<float>::max();
+  for (const LineController& line : Lines())
+    for (Vec2 corner : line.GetPathWaypoints())
+      if (float away = (corner - currentPos).LengthSquared(); away < least) nearest = &line, least = away;
+  return nearest;
+}
+
+Vec2 MapController::PointSpawnHero(int index) const {
+  return index >= 0 && std::size_t(index) < map->heroes.size() ? map->heroes[std::size_t(index)] : Vec2();
+}
+
+// --- a map's objects, made from its file
+
+static SceneObject& MakeChild(SceneObject& map, std::string name, Vec2 place) {
+  SceneObject& child = SceneObject::Make(std::move(name), &map);
+  child.SetLocalPosition({place, place.y / 10});
+  return child;
+}
+
+static Location ReadLocation(const Json& edge) {
+  const EnumNames::Value* side = DescribeEnum(static_cast<Location*>(nullptr)).Find(edge.View());
+  if (!side) edge.Fail("there is no such edge");
+  return Location(side->number);
+}
+
+static std::unique_ptr<Template> MakeMap(const std::string& file) {
+  const Json map = ReadMap(file);
+  auto made = std::make_unique<Template>("map_" + file);
+  SceneObject& root = made->Pattern();
+  root.Add<MapController>().file = file;
+  root.Add<MapScenery>().file = file;
+
+  for (auto [key, entry] : map["entries"]) {
+    auto& point =
+        MakeChild(root, Format("entry_{0}", entry["lane"].Int()), ReadPoint(entry["at"])).Add<PointCallSpawn>();
+    point.location = ReadLocation(entry["edge"]);
+    point.laneId = entry["lane"].Int();
+  }
+  int number = 0;
+  for (auto [key, exit] : map["exits"]) {
+    SceneObject& object = MakeChild(root, Format("exit_{0}", number++), ReadPoint(exit["at"]));
+    object.layer = "gate";
+    object.Add<EndPointController>().location = ReadLocation(exit["edge"]);
+    object.Add<BoxCollider>().size = ReadPoint(exit["size"]);
+  }
+  number = 0;
+  const Template& spot = Assets::GetTemplate("Art/Prefabs/GamePlays/Others/tower_point");
+  for (auto [key, place] : map["spots"]) {
+    SceneObject& object = Template::Copy(spot.Pattern(), &root);
+    const Vec2 at = ReadPoint(place["at"]);
+    object.SetName(Format("tower_point_{0}", number++));
+    object.SetLocalPosition({at, at.y / 10});
+    if (place["rally"].IsList()) object.Get<TowerPointController>()->pointRallyDefault = ReadPoint(place["rally"]);
+  }
+  return made;
+}
+
+void InstallMaps() {
+  Assets::AddSource([](const std::string& path) -> std::unique_ptr<Template> {
+    int world = 0, map = 0, length = 0;
+    if (std::sscanf(path.c_str(), "Art/Prefabs/Maps/map_campaign_%d_%d%n", &world, &map, &length) != 2 ||
+        std::size_t(length) != path.size())
+      return nullptr;
+    return MakeMap(Format("{0}_{1}", world, map));
+  });
+}
+
+}  // namespace Drevan::Map

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/object/fields.h"
+#include "engine/paths/walkable_ground.h"
+#include "game/battle/flow/line_controller.h"
+
+namespace Engine {
+class Json;
+}
+
+namespace Drevan::Map {
+
+// A side of the screen.
+enum class Location { Top, Bottom, Left, Right };
+ENUM(Location, Top, Bottom, Left, Right)
+
+// The place beside which the button stands that calls a lane's next wave.
+class PointCallSpawn final : public Engine::Component {
+ public:
+  Location location = Location::Top;
+  int laneId = 0;
+};
+COMPONENT(PointCallSpawn, location, laneId)
+
+// What a battle reads of a map's file. Read once, and shared by all battles there.
+struct MapFile {
+  explicit MapFile(const Engine::Json& map);
+  static const MapFile& Get(const std::string& name);  // throws a FileError
+
+  Engine::Rect border;  // of what the camera may show
+  std::vector<LineController> lines;
+  std::vector<Engine::Vec2> heroes;  // where they begin
+  Engine::WalkableGround ground;
+
+  struct Boss {
+    int id = 0;  // 0: the map has none
+    Engine::Vec2 place;
+    int line = 0;
+    std::vector<Boss> followers;
+  };
+  Boss boss;
+};
+
+// The root of a map that is being played on.
+class MapController final : public Engine::Component {
+ public:
+  std::string file;  // of Maps/
+  int mapId = -1;    // what is played here: the campaign id, or the mode's own map id
+
+  const std::vector<LineController>& Lines() const { return map->lines; }
+  const LineController* Line(int index) const;  // none when there is no such line
+  const LineController* GetNearestLine(Engine::Vec2 currentPos) const;
+  Engine::Vec2 PointSpawnHero(int index) const;  // the middle of the world when the map has fewer
+  const std::vector<PointCallSpawn*>& PointButtonSpawn() const { return pointButtonSpawn; }
+  const Engine::Rect& BorderMap() const { return map->border; }
+  const Engine::WalkableGround& Ground() const { return map->ground; }
+  const MapFile::Boss& Boss() const { return map->boss; }
+
+  void OnCreate() override;
+  void OnEnable() override;
+
+ private:
+  const MapFile* map = nullptr;
+  std::vector<PointCallSpawn*> pointButtonSpawn;
+};
+COMPONENT(MapController, file)
+
+// Lets the app package answer for the objects of maps.
+void InstallMaps();
+
+}  // namespace Drevan::Map

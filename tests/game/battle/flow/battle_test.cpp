@@ -1,0 +1,233 @@
+#include "engine/events/events.h"
+#include "engine/widgets/input.h"
+#include "game/battle/flow/battle_screens.h"
+#include "game/battle/flow/end_point_controller.h"
+#include "game/battle/units/contact/body_collider.h"
+#include "game/core/events/game_play_event.h"
+#include "game/data/game_container.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_hero_data.h"
+#include "tests/game/battle/flow/battle_flow_test.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+// Answers the offer of new lives.
+struct Screens : BattleScreens {
+  Screens() { Port<BattleScreens>::Fill(this); }
+  ~Screens() override { Port<BattleScreens>::Fill(nullptr); }
+  bool OfferLives(std::function<void(bool)> newAnswer) override {
+    offers++;
+    answer = std::move(newAnswer);
+    return true;
+  }
+  void ShowResult(const GamePlayController&) override { results++; }
+
+  std::function<void(bool)> answer;
+  int offers = 0, results = 0;
+};
+
+class BattleFlowTest : public FlowTest {
+ protected:
+  static constexpr int stage = 0, later = 500;  // the first ones offer no new lives
+  static std::vector<WaveInfo> Few(int waves = 1) {
+    std::vector<WaveInfo> rows;
+    for (int i = 0; i < waves; i++) rows.push_back({i, 0, i % 3, 3001, 3, 0.5f, 0});
+    return rows;
+  }
+  static void Begin(int campaignId, int waves = 1) {
+    Enter(campaignId);
+    UseWaves(Few(waves));
+    Waves().Execute();
+  }
+  static bool Win(int campaignId, int livesLost = 0) {
+    Begin(campaignId);
+    GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::LifePoint, livesLost);
+    return PlayOn(20, KillAll);
+  }
+  static int Stars() { return User().campaignData->GetStar(stage); }
+};
+
+TEST_F(BattleFlowTest, AStageThatNobodyDefendsIsLost) {
+  Enter(stage);
+  const std::int64_t lives = Lives();
+  ASSERT_GT(lives, 0);
+  Waves().Execute();
+  EXPECT_TRUE(PlayOn(400));
+  EXPECT_FALSE(Battle().GetResult()->isWin);
+  EXPECT_EQ(Lives(), 0);
+  EXPECT_EQ(Battle().State, GamePlayState::End);
+  EXPECT_EQ(Battle().Speed(), 0);
+  EXPECT_EQ(User().campaignData->loseCampaignCount, 1);
+  EXPECT_TRUE(User().campaignData->campaignDict.Contains(stage));
+
+  Enter(stage);  // nothing is left of it
+  EXPECT_EQ(Lives(), lives);
+  EXPECT_EQ(Time::Scale(), 1);
+  EXPECT_EQ(Waves().CurrWave(), -1);
+  EXPECT_TRUE(Enemies().empty());
+  EXPECT_EQ(Spawner().GetCountEnemy(), 0);
+}
+
+TEST_F(BattleFlowTest, OnlyBetterResultsPayStars) {
+  const RewardCampaignInfo& rewards =
+      GameContainer::Instance().Get<MapDataBase>().GetAllReward().GetRewardByCampaignId(stage);
+  const MapStatBase& stats = GameContainer::Instance().GetMapData(stage)->mapStatBase;
+  const int forTwo = stats.lifePoint - stats.condition3Star + 1;
+  std::vector<std::vector<int>> earned;
+  Events::Listen(GamePlayEvent::OnEarnStarCampaign, GlobalUpdateSystem::Instance(),
+                 [&] { earned.push_back(Events::Get<std::vector<int>>(GamePlayEvent::OnEarnStarCampaign)); });
+  const struct {
+    int livesLost, star, paid, kept;
+  } battles[] = {{forTwo, 2, 2, 2}, {stats.lifePoint - 1, 1, 0, 2}, {0, 3, 1, 3}, {0, 3, 0, 3}};
+  for (auto& battle : battles) {
+    const std::int64_t before = User().GetMoney(MoneyType::SliverStar);
+    const int best = Stars();
+    ASSERT_TRUE(Win(stage, battle.livesLost));
+    const auto& result = *Battle().GetResult();
+    EXPECT_TRUE(result.isWin);
+    EXPECT_EQ(result.star, battle.star);
+    EXPECT_EQ(User().GetMoney(MoneyType::SliverStar) - before, battle.paid);
+    EXPECT_EQ(Stars(), battle.kept);
+    const auto expected = battle.star > best ? rewards.GetStarReward(best, battle.star) : rewards.GetWinReward();
+    EXPECT_EQ(result.rewards.size(), expected.size());
+  }
+  EXPECT_EQ(earned, (std::vector<std::vector<int>>{{MoneyType::SliverStar, 2}, {MoneyType::SliverStar, 1}}));
+  EXPECT_EQ(User().campaignData->winCampaignCount, 4);
+  EXPECT_EQ(User().campaignData->win3StarCampaignCount, 2);
+}
+
+TEST_F(BattleFlowTest, AWinBlocksTheWidgetsOnlyForAMoment) {
+  Screens screens;
+  Begin(stage);
+  while (Battle().State != GamePlayState::End) {
+    KillAll();
+    Frames(1, step);
+  }
+  EXPECT_FALSE(Input::AreWidgetsOn());
+  EXPECT_FALSE(Battle().GetResult());
+  Events::Emit(GamePlayEvent::OnEndGame, true);  // whatever else may end it comes too late
+  EXPECT_TRUE(PlayOn(3));
+  EXPECT_TRUE(Input::AreWidgetsOn());
+  EXPECT_EQ(screens.results, 1);
+  EXPECT_EQ(User().campaignData->winCampaignCount, 1);
+
+  Begin(stage);
+  while (Battle().State != GamePlayState::End) {
+    KillAll();
+    Frames(1, step);
+  }
+  Scenes::Load(SceneName::GamePlay);  // also when the scene is left in that moment
+  Frames(3, step);
+  EXPECT_TRUE(Input::AreWidgetsOn());
+}
+
+TEST_F(BattleFlowTest, NewLivesBringTheWaveAgainButOnlyOnce) {
+  Screens screens;
+  Enter(later);
+  UseWaves(Few(2));
+  Waves().Execute();
+  Seconds(30);  // the second one, which is the last, has come
+  ASSERT_EQ(Waves().CurrWave(), 1);
+  auto loseAll = [] { GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::LifePoint, 1000); };
+  loseAll();
+  loseAll();
+  EXPECT_EQ(screens.offers, 1);
+  EXPECT_EQ(Time::Scale(), 0);
+  Seconds(5);
+  EXPECT_FALSE(Battle().GetResult());
+
+  int started = 0;
+  Events::Listen(GamePlayEvent::OnStartGame, &Battle(), [&] { started++; });
+  screens.answer(true);
+  screens.answer(false);  // a second answer counts for nothing
+  EXPECT_EQ(Time::Scale(), 1);
+  EXPECT_GT(Lives(), 0);
+  EXPECT_EQ(Waves().CurrWave(), 1);
+  EXPECT_TRUE(Enemies().empty());
+  EXPECT_EQ(started, 0);
+  Seconds(0.6f);
+  ASSERT_EQ(Enemies().size(), 1u);
+  KillAll();  // two more are to come
+  Seconds(0.1f);
+  EXPECT_EQ(Battle().State, GamePlayState::Called);
+
+  loseAll();
+  EXPECT_EQ(screens.offers, 1);
+  EXPECT_TRUE(PlayOn(3));
+  EXPECT_FALSE(Battle().GetResult()->isWin);
+}
+
+TEST_F(BattleFlowTest, WhoRefusesNewLivesHasLost) {
+  Screens screens;
+  Begin(later);
+  GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::LifePoint, 1000);
+  screens.answer(false);
+  EXPECT_TRUE(PlayOn(3));
+  EXPECT_FALSE(Battle().GetResult()->isWin);
+}
+
+TEST_F(BattleFlowTest, AnEnemyThatGetsThroughCostsItsLivesOnce) {
+  Begin(stage);
+  Seconds(1);
+  const std::int64_t lives = Lives();
+  int gone = 0;
+  Events::Listen(GamePlayEvent::OnEnemyDie, &Battle(), [&] { gone++; });
+  auto* exit = Scenes::Find<EndPointController>();
+  std::vector<EnemyBase*> enemies = Enemies();
+  ASSERT_GE(enemies.size(), 2u);
+  Collider& body = *enemies[0]->GetBodyCollider()->Get<Collider>();
+  const int cost = enemies[0]->lifePoint;
+  exit->OnContactEnter(body, body);
+  exit->OnContactEnter(body, body);  // two exits that overlap
+  EXPECT_EQ(Lives(), lives - cost);
+  EXPECT_EQ(gone, 1);
+  Kill(*enemies[1]);
+  Collider& dead = *enemies[1]->GetBodyCollider()->Get<Collider>();
+  exit->OnContactEnter(dead, dead);  // killed on the threshold
+  EXPECT_EQ(Lives(), lives - cost);
+  EXPECT_EQ(gone, 2);
+}
+
+// Short battles with enemies of all kinds, of which chance kills some: each ends, and counts everybody.
+TEST_F(BattleFlowTest, EveryBattleEnds) {
+  struct Tally {
+    int came = 0, gone = 0;
+    std::int64_t lives = 0, gold = 0;
+    bool isWin = false;
+    bool operator==(const Tally&) const = default;
+  };
+  auto play = [](std::uint64_t seed) {
+    Tally tally;
+    const int map = int(seed % 20), world = int(seed / 20 % 2);
+    Enter(MapCampaignInfo::GetCampaignId(world, map, 0), seed);
+    Random chance(seed);
+    std::vector<WaveInfo> rows;
+    const int lines = int(Spawner().MapController->Lines().size());
+    for (int wave = 0; wave < 2; wave++)
+      for (int i = 0; i < 3; i++)
+        rows.push_back({wave, 0, chance.Int(0, lines), chance.Int(3001, 3036), chance.Int(1, 4), chance.Float(0, 1),
+                        chance.Float(0, 2)});
+    UseWaves(rows);
+    for (const WaveInfo& row : rows) tally.came += row.amount;
+    Events::Listen(GamePlayEvent::OnEnemyDie, &Battle(), [&] { tally.gone++; });
+    Waves().Execute();
+    const float share = chance.Float(0, 0.02f);
+    EXPECT_TRUE(PlayOn(600, [&] {
+      for (EnemyBase* enemy : Enemies())
+        if (enemy->IsAlive() && chance.Chance(share)) Kill(*enemy);
+      if (Waves().CanCallEarly() && chance.Chance(0.01f)) Waves().CallEnemyEarly();
+    })) << seed;
+    tally.lives = Lives(), tally.gold = Gold(), tally.isWin = Battle().GetResult()->isWin;
+    EXPECT_TRUE(!tally.isWin || tally.gone == tally.came) << seed;
+    EXPECT_EQ(tally.isWin, tally.lives > 0) << seed;
+    return tally;
+  };
+  for (std::uint64_t seed = 1; seed <= 120; seed++) {
+    const Tally tally = play(seed);
+    EXPECT_TRUE(seed % 20 != 0 || play(seed) == tally) << seed;
+  }
+}
+
+}  // namespace Drevan
