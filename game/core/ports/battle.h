@@ -15,6 +15,7 @@ class BattleControl {
   virtual void PauseForWindow() {}
   // Before the first wave a tower sells for its whole price.
   virtual bool HasBegun() { return true; }
+  virtual float Speed() { return 1; }  // at which it runs unless something stops it
 };
 
 // How far the player has been led, and what is being shown just now.
@@ -25,6 +26,11 @@ class Tutorial {
   virtual bool IsInTutorial() { return false; }
   virtual bool LockBackKey() { return false; }
   virtual int CurrentTutorialId() { return -1; }
+
+  virtual void ExecuteStep(int /*step*/) {}
+  virtual void CompleteStep(int /*step*/) {}
+  virtual void ExecuteAutoGroupComplete() {}  // groups that the saved progress has already been through
+  virtual void ExecuteSkip() {}               // all are complete
 };
 
 }  // namespace Drevan

@@ -23,6 +23,8 @@ class Analytics {
   virtual void SetRemainingCrystal(const std::string& /*crystal*/) {}
   virtual void LogHeroStatChange(int /*heroId*/) {}
   virtual void PassTutorial(int /*stepId*/, const std::string& /*stepName*/) {}
+  virtual void TapToStart() {}
+  virtual void ButtonClick(const std::string& /*category*/, const std::string& /*name*/, int /*id*/) {}
 
   // Variants of tables that the remote configuration chooses; 0 is the common one.
   virtual int GetIapDataId() { return 0; }
@@ -41,6 +43,7 @@ class CloudSave {
  public:
   virtual ~CloudSave() = default;
   virtual bool AutoSave(bool /*showNotifyOnSuccess*/) { return false; }
+  virtual bool IsAuthenticated() { return false; }
 };
 
 // Questions to the game's servers. The answer comes later, or never.
@@ -49,6 +52,11 @@ class ServerQuestions {
   static constexpr int timeSuccess = 0, banSuccess = 200;
 
   virtual ~ServerQuestions() = default;
+  // A server is set up and the device has a network. Without, nobody waits for an answer.
+  virtual bool IsReachable() { return false; }
+  virtual bool HasPassedVersionCheck() { return false; }  // this version may play on
+  // Goes on unless there must be an update first.
+  virtual void VerifyVersion(std::function<void()> goOn) { goOn(); }
   virtual void AskTime(std::function<void(int code, std::int64_t milliseconds)> /*answer*/) {}
   virtual void AskBan(std::function<void(int code, bool isBanned)> /*answer*/) {}
 };

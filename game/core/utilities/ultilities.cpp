@@ -1,5 +1,6 @@
 #include "game/core/utilities/ultilities.h"
 
+#include "engine/draw/graphics.h"
 #include "engine/events/events.h"
 #include "engine/services/device.h"
 #include "engine/services/platform.h"
@@ -46,7 +47,8 @@ std::string GetNamed(const char* sheet, const char* keyBegin, std::string_view n
 }
 
 Engine::Colour GetColorFromHtmlString(std::string_view hex) {
-  return Engine::Colour::Parse(hex).value_or(Engine::Colour{0, 0, 0, 0});
+  constexpr Engine::Colour none{0, 0, 0, 0};
+  return hex.empty() ? none : Engine::Graphics::Get().theme.ColourOfTag(hex).value_or(none);
 }
 
 static Engine::Colour OneOf(std::span<const char* const> colours, int index) {

@@ -33,7 +33,7 @@ std::string GetNameStat(RPGStatType type) {
   return GetNamed("gameplay", "name_", Engine::NameOf(type));
 }
 
-// Fully transparent black for what isn't there.
+// As the theme shows it. Fully transparent black for what isn't there.
 Engine::Colour GetColorFromHtmlString(std::string_view hex);
 Engine::Colour GetTextColorHeroClasses(int classes);
 Engine::Colour GetColorRarity(int rarity);

@@ -54,7 +54,16 @@ class ScreensTest : public StageTest {
       dusk.SetBox(box);
       dusk.SetShade("screen_dim");
     }
-    layouts.Make(name, &canvas->Object(), values);
+    canvas->Object().SetActive(false);
+    Still(layouts.Make(name, &canvas->Object(), values));
+    canvas->Object().SetActive(true);
+  }
+
+  // The samples stand for what the game's own components would do.
+  static void Still(SceneObject& made) {
+    for (Component* component : made.GetAllInChildren<Component>(Search::All))
+      if (std::string_view(component->Kind().type->name()).find("6Drevan") != std::string_view::npos)
+        component->Object().Destroy(*component);
   }
 
   static std::vector<std::string> AllSamples() {
