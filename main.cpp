@@ -7,16 +7,19 @@
 #include "engine/program/drive.h"
 #include "engine/program/program.h"
 #include "game/battle/flow/install.h"
+#include "engine/services/device.h"
 #include "game/battle/units/install.h"
 #include "game/core/app/game_launch.h"
 #include "game/core/app/load_scene.h"
 #include "game/core/assets/content_check.h"
 #include "game/core/time/device_clock.h"
 #include "game/data/install.h"
+#include "game/menu/install.h"
 #include "game/profile/install.h"
 
 namespace {
 
+constexpr const char* version = "0.1.0";
 constexpr const char* help =
     "play                  the game, in a window\n"
     "play --drive FILE     play by a script, without a window\n"
@@ -59,6 +62,9 @@ int main(int count, char** words) try {
   }
 
   Engine::Program program({.name = "drevan", .title = "Drevan", .headless = headless});
+  Engine::DeviceService::Facts& facts = Engine::Platform::Current().device->facts;
+  facts.appVersion = version;
+  facts.appPackage = "drevan";
   Engine::Gallery::Install();
   if (headless) Drevan::DeviceClock::FollowFrames(Drevan::DeviceClock::firstDay);
   Drevan::InstallCore();
@@ -66,6 +72,7 @@ int main(int count, char** words) try {
   Drevan::InstallProfile();
   Drevan::InstallUnits();
   Drevan::InstallBattleFlow();
+  Drevan::InstallMenu();
   if (check) return Check();
   if (measure) return Engine::Bench::Run(bench) ? 0 : 1;
   Engine::Scenes::Load(gallery ? "gallery" : Drevan::SceneName::Start);

@@ -1,0 +1,187 @@
+#include "game/menu/home/home_window.h"
+
+#include "engine/base/log.h"
+#include "engine/events/events.h"
+#include "engine/object/template.h"
+#include "engine/sound/sound.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/assets/sound_constant.h"
+#include "game/core/base/text_format.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/launch_flags.h"
+#include "game/core/ports/online.h"
+#include "game/core/text/localization.h"
+#include "game/core/ui/common_properties.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/update/invoke.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/data/game_container.h"
+#include "game/data/towers.h"
+#include "game/data/unit_data_base.h"
+#include "game/localization_catalogue/common.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/menu/home/feature_rules.h"
+#include "game/menu/home/modes.h"
+#include "game/menu/home/start_flow.h"
+#include "game/menu/map/world_map.h"
+#include "game/menu/screens/rooms.h"
+#include "game/profile/account_data.h"
+#include "game/profile/daily_pass.h"
+#include "game/profile/daily_records.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+namespace {
+
+UIFrame& Screens() { return *UIFrame::Instance(); }
+void Report(const char* button, int id) { Port<Analytics>::Get().ButtonClick("main_menu", button, id); }
+void ShowComingSoon() { PopupUtils::ShowToastNoti(L::common::coming_soon()); }
+
+// A banned player is told so, and gets nothing else.
+bool IsBanned() { return UserData::Instance().accountData->isBaned && UIFrame::HasScreen(ScreenIds::popup_ban); }
+
+void OpenHeroRoom() {
+  Screens().CloseAllPopup(true);
+  Screens().OpenWindow(ScreenIds::hero_room_scene, HeroRoomWindowProperties());
+  Report("heroes", 1);
+}
+
+void OpenTowerUpgrades() {
+  const auto& worlds = GameContainer::Instance().Get<UnitDataBase>().Get<TowerWorldData>();
+  Screens().OpenWindow(ScreenIds::tower_upgrade_system,
+                       TowerUpgradeWindowProperties(worlds.GetCurrentTowerWorld().towers));
+}
+
+void CampaignOnClick() {
+  UserCampaignData& campaign = *UserData::Instance().campaignData;
+  if (!campaign.isFirstOpen) {
+    campaign.isFirstOpen = campaign.HighestPassLevel() >= GameConfig::AVAILABLE_AT_STAGE_ID_UNLOCK_CAMPAIN;
+    UserData::Instance().Save();
+    Events::Emit(GamePlayEvent::OnUpdateBadge);
+  }
+  Screens().OpenWindow(ScreenIds::change_world);
+}
+
+void GachaOnClick() {
+  if (Spell::UnlockFeatureUtilities::IsSpellAvailable()) return Screens().OpenWindow(ScreenIds::gacha_scene);
+  PopupUtils::ShowToastNoti(
+      L::popup::spell_unlock_condition(Spell::UnlockFeatureUtilities::SPELL_AVAILABLE_AT_STAGE_ID + 1));
+}
+
+// The profile has the way to the settings; without it they come at once.
+void OpenProfile() {
+  Screens().OpenWindow(UIFrame::HasScreen(ScreenIds::popup_profile) ? ScreenIds::popup_profile
+                                                                    : ScreenIds::popup_setting);
+}
+
+}  // namespace
+
+void HomeWindowController::OnCreate() {
+  AWindowController::OnCreate();
+  if (IsBanned()) return;
+  BindButtons();
+  InTransitionFinished.Add(this, [](auto&) { Events::Emit(GamePlayEvent::CloseLoading); });
+  Events::Listen(GamePlayEvent::OnChangeAvatarSuccess, this, &HomeWindowController::ShowPlayer);
+  Events::Listen(GamePlayEvent::OnChangeNameSuccess, this, &HomeWindowController::ShowPlayer);
+  Events::Listen(GamePlayEvent::OnNewDay, this, [] { RunDailyPass(); });
+  UserData::Instance().userDailyQuest->CalculateQuest();
+  UserData::Instance().userAchievementQuest->CalculateQuest();
+}
+
+void HomeWindowController::BindButtons() {
+  struct Way {
+    const Ref<Button>& button;
+    const char* screen;  // none: it needs no room
+    std::function<void()> act;
+  };
+  const auto opens = [](const char* screen) { return [screen] { Screens().OpenWindow(screen); }; };
+  const Way ways[] = {
+      {btnAvatar, nullptr, OpenProfile},
+      {btnShop, ScreenIds::shop_scene,
+       [] { Screens().OpenWindow(ScreenIds::shop_scene, ShopWindowProperties(ShopTabId::Gem)); }},
+      {btnHeroRoom, ScreenIds::hero_room_scene, OpenHeroRoom},
+      {btnUpgrade, ScreenIds::tower_upgrade_system, OpenTowerUpgrades},
+      {btnEncyclopedia, ScreenIds::encyclopedia_window,
+       [] { Screens().OpenWindow(ScreenIds::encyclopedia_window, EncyclopediaWindowProperties()); }},
+      {btnArena, ScreenIds::tournament_lobby, Modes::OpenTournament},
+      {btnDefendMode, ScreenIds::hero_defend_mode_scene, Modes::OpenHeroDefense},
+      {btnCampaign, ScreenIds::change_world, CampaignOnClick},
+      {btnGacha, ScreenIds::gacha_scene, GachaOnClick},
+      {btnQuest, ScreenIds::quest_scene, opens(ScreenIds::quest_scene)},
+      {checkInButton, ScreenIds::daily_reward, opens(ScreenIds::daily_reward)},
+      {adsSystemBtn, ScreenIds::rewarded_ads, opens(ScreenIds::rewarded_ads)},
+      {btnCheat, ScreenIds::popup_cheat, opens(ScreenIds::popup_cheat)},
+      {btnStamina, nullptr, [this] { panelStaminaInfo->SetActive(true); }},
+      {btnStar, nullptr, [this] { panelMoreStar->SetActive(true); }},
+      {btnPlay, nullptr, [this] { PlayOnClick(); }},
+  };
+  for (const Way& way : ways) {
+    way.button->onClick.Add(this, way.act);
+    if (way.screen && !UIFrame::HasScreen(way.screen)) way.button->Object().SetActive(false);
+  }
+  for (const auto& later : {btnMine, btnHeroTrial, btnVip, wikiButton}) later->onClick.Add(this, ShowComingSoon);
+}
+
+void HomeWindowController::OnPropertiesSet() {
+  UserData& user = UserData::Instance();
+  ChangeStageWorldMap(user.campaignData->currentWorldId);
+  if (IsBanned()) return Screens().OpenWindow(ScreenIds::popup_ban);
+  ShowPlayer();
+  Sound::PlayMusic(ResourceSoundManager::GetAudioMusic(SoundConstant::MusicMenu));
+  user.accountData->LogOpenGame();
+  user.Save();
+  if (cheat) cheat->SetActive(LaunchFlags::Current().isCheat && UIFrame::HasScreen(ScreenIds::popup_cheat));
+}
+
+void HomeWindowController::HierarchyFixOnShow() {
+  AWindowController::HierarchyFixOnShow();
+  Invoke::InvokeProxy::Iinvoke().Invoke(
+      *this, "EventStartScene", [this] { RunHomeStartFlow(*this); }, 0.5f);
+}
+
+void HomeWindowController::OnDisable() { Invoke::InvokeProxy::Iinvoke().CancelInvoke(*this); }
+
+void HomeWindowController::ShowPlayer() {
+  const AccountData& account = *UserData::Instance().accountData;
+  txtName->SetText(account.userName);
+  avatarIcon->SetPicture(ResourceUtils::GetSpriteAvatar(account.avatarId));
+}
+
+// --- the map
+
+void HomeWindowController::ChangeStageWorldMap(int indexWorld) {
+  if (indexWorld < 0 || indexWorld > 1) return Log::Error("indexWorld out of range!");
+  stageContainer->DestroyChildren();
+  UserData& user = UserData::Instance();
+  user.campaignData->currentWorldId = indexWorld;
+  user.Save();
+  itemCurrencyStar->UpdateCurrencyQuantity();
+  if (const Template* map = ResourceUtils::LoadStageWorldMap(indexWorld + 1)) map->Instantiate(&*stageContainer);
+  ShowNextStage();
+  Events::Emit(GamePlayEvent::OnChangeWorld);
+}
+
+void HomeWindowController::ShowNextStage() {
+  const UserData& user = UserData::Instance();
+  const int world = user.campaignData->currentWorldId, stage = CampaignWindowController::MarkedStage();
+  lbNextStage->SetText(Localization::Current().Get("stages", Format("stage_name_{0}_{1}", world + 1, stage + 1)));
+  const int stars = user.campaignData->GetStar(world, stage, CampaignMode::Normal);
+  for (std::size_t i = 0; i < nextStars.size(); i++)
+    nextStars[i]->SetPicture(ResourceUtils::GetSpriteAtlas("stars", int(i) < stars ? "1" : "0"));
+  const MapCampaignInfo* map = GameContainer::Instance().GetMapData(world, stage, CampaignMode::Normal);
+  const int cost = map ? map->mapStatBase.stamina : 0;
+  lbNextCost->SetText(std::to_string(cost));
+  btnPlay->SetTooDear(user.GetMoney(MoneyType::Stamina) < cost);
+}
+
+void HomeWindowController::PlayOnClick() {
+  auto* map = stageContainer->GetInChildren<CampaignWindowController>();
+  auto* stage = map ? map->GetButtonStageController(CampaignWindowController::MarkedStage()) : nullptr;
+  if (stage) stage->Button().Click();
+}
+
+}  // namespace Drevan

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/widgets/controls.h"
+#include "game/core/ui/screen_controller.h"
+#include "game/menu/kit/currency_bar.h"
+
+namespace Drevan {
+
+// The hub of the menus: the map of the current world, what the player owns, and the ways to all other rooms. Ways to
+// rooms that aren't there are hidden.
+class HomeWindowController : public AWindowController<> {
+ public:
+  Engine::Ref<Engine::Button> btnAvatar, btnShop, btnHeroRoom, btnUpgrade, btnEncyclopedia, btnMine, btnHeroTrial,
+      btnArena, btnCampaign, btnStamina, btnStar, btnVip, btnGacha, btnQuest, btnDefendMode, btnSubscription, btnCheat,
+      checkInButton, wikiButton, adsSystemBtn;
+  Engine::Ref<Engine::SceneObject> panelStaminaInfo, panelMoreStar, cheat;
+  Engine::Ref<Engine::Label> txtName;
+  Engine::Ref<Engine::Image> avatarIcon, heroDefenseIcon, arenaIcon;
+  Engine::Ref<Engine::SceneObject> stageContainer;
+  Engine::Ref<GameCurrencyData> itemCurrencyStar;
+  // The stage where the player goes on. The button taps it on the map.
+  Engine::Ref<Engine::Button> btnPlay;
+  Engine::Ref<Engine::Label> lbNextStage, lbNextCost;
+  std::vector<Engine::Ref<Engine::Image>> nextStars;
+
+  Engine::Button* BtnUpgrade() const { return btnUpgrade.Get(); }
+  void ChangeStageWorldMap(int indexWorld);
+
+  void OnCreate() override;
+  void OnDisable() override;
+
+ protected:
+  void OnPropertiesSet() override;
+  void HierarchyFixOnShow() override;
+
+ private:
+  void BindButtons();
+  void ShowPlayer();
+  void ShowNextStage();
+  void PlayOnClick();
+};
+COMPONENT(HomeWindowController, btnAvatar, btnShop, btnHeroRoom, btnUpgrade, btnEncyclopedia, btnMine, btnHeroTrial,
+          btnArena, btnCampaign, btnStamina, btnStar, btnVip, btnGacha, btnQuest, btnDefendMode, btnSubscription,
+          btnCheat, checkInButton, wikiButton, adsSystemBtn, panelStaminaInfo, panelMoreStar, cheat, txtName,
+          avatarIcon, heroDefenseIcon, arenaIcon, stageContainer, itemCurrencyStar, btnPlay, lbNextStage, lbNextCost,
+          nextStars)
+
+}  // namespace Drevan

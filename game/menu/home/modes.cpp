@@ -1,0 +1,101 @@
+#include "game/menu/home/modes.h"
+
+#include "engine/events/events.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ports/online.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/data/competitive.h"
+#include "game/data/game_container.h"
+#include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/playable_mode.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/localization_catalogue/worldmap.h"
+#include "game/menu/screens/notices.h"
+#include "game/menu/screens/rooms.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_defense_data.h"
+#include "game/profile/user_tournament_data.h"
+
+namespace Drevan {
+
+namespace {
+
+struct Mode {
+  const char* screen;
+  const TextKey& name;
+  int stage;  // open by then
+  bool &isAnnounced, &isFirstOpen;
+  void (*enter)();
+  void (*click)();
+};
+
+Mode HeroDefense() {
+  UserHeroDefenseData& user = *UserData::Instance().userHeroDefenseData;
+  const auto* config = GameContainer::Instance().Get<DefendModeDataBase>().Get<HeroDefendModeConfig>().GetDataConfig();
+  return {ScreenIds::hero_defend_mode_scene,
+          L::playable_mode::hero_defense_name_txt,
+          config ? config->GetMapUnlock() : 0,
+          user.showFlowPopupOne,
+          user.isFirstOpen,
+          [] {
+            UIFrame::Instance()->OpenWindow(ScreenIds::hero_defend_mode_scene);
+            Port<Analytics>::Get().ButtonClick("main_menu", "hero_defense", 4);
+          },
+          Modes::OpenHeroDefense};
+}
+
+void EnterTournament() {
+  const UserTournamentData& user = *UserData::Instance().tournamentData;
+  if (user.CheckResetTournamentComplete()) return UIFrame::Instance()->OpenWindow(ScreenIds::tournament_lobby);
+  UIFrame::Instance()->OpenWindow(
+      ScreenIds::popup_server_maintain,
+      PopupServerMaintainWindowProperties(L::popup::notice_txt(), L::popup::server_maintenance_txt(),
+                                          user.GetTimeRemainResetSeason()));
+}
+
+Mode Tournament() {
+  UserTournamentData& user = *UserData::Instance().tournamentData;
+  const auto& config =
+      GameContainer::Instance().GetResource<TournamentConfigData>("CSV/Tournament/TournamentConfigData");
+  return {ScreenIds::tournament_lobby,
+          L::worldmap::name_tournament,
+          config.GetTournamentConfig() + 1,
+          user.showUnlockPopup,
+          user.isFirstOpen,
+          EnterTournament,
+          Modes::OpenTournament};
+}
+
+bool IsOpen(const Mode& mode) { return UserData::Instance().campaignData->IsUnlockedStage(0, mode.stage); }
+
+void Enter(const Mode& mode) {
+  ServerQuestions& server = Port<ServerQuestions>::Get();
+  if (!server.IsReachable()) return PopupUtils::ShowToastNoti(L::popup::check_internet_warning_txt());
+  if (!IsOpen(mode)) return PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(mode.stage));
+  if (!Port<CloudSave>::Get().IsAuthenticated()) return PopupUtils::ShowToastNoti(L::popup::require_login_first());
+  server.VerifyVersion(mode.enter);
+}
+
+}  // namespace
+
+void Modes::OpenHeroDefense() { Enter(HeroDefense()); }
+void Modes::OpenTournament() { Enter(Tournament()); }
+
+bool Modes::Announce(Engine::Picture heroDefenseIcon, Engine::Picture arenaIcon) {
+  for (const auto& [mode, icon] : {std::pair(HeroDefense(), heroDefenseIcon), {Tournament(), arenaIcon}}) {
+    if (mode.isAnnounced || !UIFrame::HasScreen(mode.screen) || !IsOpen(mode)) continue;
+    mode.isAnnounced = mode.isFirstOpen = true;
+    UserData::Instance().Save();
+    Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
+    UIFrame::Instance()->OpenWindow(
+        ScreenIds::popup_notice_unlock_system,
+        UnlockSystemWindowProperties(L::popup::notice_txt(), L::popup::new_mode_unlocked_txt(mode.name()), "", icon,
+                                     true, L::button::go_to_btn(), mode.click));
+    return true;
+  }
+  return false;
+}
+
+}  // namespace Drevan

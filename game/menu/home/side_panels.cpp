@@ -1,0 +1,25 @@
+#include "game/menu/home/side_panels.h"
+
+#include "engine/widgets/input.h"
+#include "game/core/base/text_format.h"
+#include "game/core/time/time_manager.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/profile/regen_stamina_data.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+void MoreStarController::OnUpdate() {
+  if (Input::IsDown() && !bgr->OnScreen().Contains(Input::Pointer())) Object().SetActive(false);
+}
+
+void StaminaClock::OnUpdate() {
+  const std::int64_t next = UserData::Instance().regenStamina->nextTimeRegenSeconds;
+  const std::int64_t left = next > 0 ? std::max<std::int64_t>(next - TimeManager::NowInSeconds(), 0) : 0;
+  if (std::exchange(shown, left) == left) return;
+  Get<Label>()->SetText(left > 0 ? Format("{0} {1}:{2:00}", L::popup::stamina_next(), left / 60, left % 60) : "");
+}
+
+}  // namespace Drevan

@@ -1,0 +1,71 @@
+#include "game/menu/home/start_flow.h"
+
+#include "game/core/battle_entry.h"
+#include "game/core/launch_flags.h"
+#include "game/core/time/time_manager.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/menu/home/home_window.h"
+#include "game/menu/home/modes.h"
+#include "game/menu/screens/campaign_info.h"
+#include "game/profile/daily_pass.h"
+#include "game/profile/other_user_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+#include "game/profile/user_hero_defense_data.h"
+
+namespace Drevan {
+
+namespace {
+
+void ReturnFromCampaign() {
+  const PlayMode mode = std::exchange(BattleEntry::playMode, PlayMode::None);
+  if (mode == PlayMode::Campaign || mode == PlayMode::ReplayCampaign)
+    UIFrame::Instance()->OpenWindow(
+        ScreenIds::campaign_info,
+        CampaignInfoWindowProperties(BattleEntry::CampaignId, mode == PlayMode::ReplayCampaign));
+}
+
+// To the screen that the mode's result asked for.
+void ReturnFromMode() {
+  const auto request = BattleEntry::RequestScreenOpenOnMenu;
+  if (!request) return;
+  const std::string screen = request->ScreenId;
+  request->ExecuteRequest();
+  if (!screen.empty()) UIFrame::Instance()->OpenWindow(screen, request->Properties);
+}
+
+void IntroduceGifts() {
+  if (UIFrame::Instance()->IsHome() && !UserData::Instance().backUpData->isTriggeredPreregister &&
+      UIFrame::HasScreen(ScreenIds::pre_register))
+    UIFrame::Instance()->OpenWindow(ScreenIds::pre_register);
+}
+
+void WearSkinsOnTrial() {
+  UserHeroData& heroes = *UserData::Instance().userHeroData;
+  for (const auto& [heroId, skinId] : heroes.dictHeroSkinTrial)
+    if (HeroItem* hero = heroes.GetHeroById(heroId)) hero->SetSkin(skinId);
+}
+
+}  // namespace
+
+void RunHomeStartFlow(HomeWindowController& home) {
+  RunDailyPass();
+  if (TimeManager::IsSyncedTimeWithServer() || LaunchFlags::Current().isCheat)
+    UserData::Instance().userHeroDefenseData->CheckNewDay();
+
+  if (BattleEntry::gameMode != GameMode::CampaignMode) {
+    ReturnFromMode();
+  } else if (BattleEntry::playMode != PlayMode::None) {
+    ReturnFromCampaign();
+  } else {
+    IntroduceGifts();
+  }
+
+  UIFrame& frame = *UIFrame::Instance();
+  if (!Modes::Announce(home.heroDefenseIcon->GetPicture(), home.arenaIcon->GetPicture()) &&
+      frame.IsWindowOpen(ScreenIds::popup_buy_stamina) && frame.GetCurrentScreenId() != ScreenIds::popup_buy_stamina)
+    frame.CloseWindow(ScreenIds::popup_buy_stamina, true);
+  WearSkinsOnTrial();
+}
+
+}  // namespace Drevan

@@ -1,0 +1,137 @@
+#include "game/menu/kit/reward_windows.h"
+
+#include "engine/sound/sound.h"
+#include "engine/time/routine.h"
+#include "game/core/assets/sound_constant.h"
+#include "game/core/base/text_format.h"
+#include "game/core/text/localization.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/ultilities.h"
+#include "game/menu/kit/reward_look.h"
+#include "game/menu/screens/offer_package.h"
+#include "game/profile/events/offer_purchase.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+// --- one reward
+
+static Routine HideLater(ToastSingleRewardPanelController& toast) {
+  co_await WaitReal(ToastSingleRewardPanelController::DelayHide);
+  UIFrame::Instance()->HidePanel(toast.ScreenId, true);
+}
+
+void ToastSingleRewardPanelController::AddListeners() {
+  InTransitionFinished.Add(this, [this](auto&) { Run(HideLater(*this), Scope::Active); });
+  OutTransitionFinished.Add(this, [this](auto&) {
+    if (rewardUi) rewardUi->ReturnPool();
+    rewardUi = nullptr;
+    if (auto act = Properties().CloseCallBack) act();
+  });
+}
+
+void ToastSingleRewardPanelController::OnPropertiesSet() {
+  const Reward& reward = Properties().reward;
+  if (rewardUi) rewardUi->ReturnPool();
+  rewardUi = MakeRewardCell(reward, *root);
+  const RewardText text = DescribeToast(reward);
+  txtTitle->SetText(text.name);
+  txtDesc->SetText(text.description);
+}
+
+// --- many
+
+void MultiRewardWindowController::OnCreate() {
+  AWindowController::OnCreate();
+  gridReward.emplace(grid->Object());
+  OutTransitionFinished.Add(this, [this](auto&) {
+    gridReward->ReturnPool();
+    OfferPackage();
+    if (auto act = Properties().CloseCallBack) act();
+  });
+}
+
+void MultiRewardWindowController::OnPropertiesSet() {
+  gridReward->SetData(Properties().rewards);
+  MakeRoom(int(gridReward->UiList().size()));
+}
+
+// Cells shrink when they are more than the layout has room for.
+void MultiRewardWindowController::MakeRoom(int cells) {
+  constexpr Vec2 room{1092, 409}, cell{140, 148};
+  Box box = grid->GetBox();
+  for (int rows = 2;; rows++) {
+    box.scale = std::min(1.14f, (room.y) / (float(rows) * (cell.y + box.gap.y) - box.gap.y));
+    box.columns = int((room.x / box.scale + box.gap.x) / (cell.x + box.gap.x));
+    if (rows * box.columns >= cells) break;
+  }
+  grid->SetBox(box);
+}
+
+// A new hero can use crystals.
+void MultiRewardWindowController::OfferPackage() const {
+  const auto& rewards = Properties().rewards;
+  if (!UIFrame::HasScreen(ScreenIds::popup_offer_package) || Properties().source == "offer_package" ||
+      std::none_of(rewards.begin(), rewards.end(), [](const Reward& one) { return one.type == ResourceType::Hero; }))
+    return;
+  const auto* offer = UserData::Instance().userEventData->userOfferPurchaseData->Find(OfferPackageIds::Crystal1);
+  if (offer && offer->IsOpen())
+    UIFrame::Instance()->OpenWindow(ScreenIds::popup_offer_package,
+                                    OfferPackageWindowProperties(OfferPackageIds::Crystal1));
+}
+
+// --- a swap
+
+void PopupEventExchangeRewardsWindowController::OnCreate() {
+  AWindowController::OnCreate();
+  gridReward.emplace(*grid);
+  btnClose->onClick.Add(this, [this] {
+    Sound::Play(SoundConstant::POPUP_CLOSE);
+    UIFrame::Instance()->CloseWindowImmediately(ScreenId);
+  });
+  btnClaim->onClick.Add(this, [this] {
+    auto act = Properties().onConfirm;
+    UIFrame::Instance()->CloseWindowImmediately(ScreenId);
+    if (act) act();
+  });
+  OutTransitionFinished.Add(this, [this](auto&) { gridReward->ReturnPool(); });
+}
+
+// --- what it is
+
+void ItemInfoWindownController::ReturnCell() {
+  if (cell) cell->ReturnPool();
+  cell = nullptr;
+}
+
+void ItemInfoWindownController::AddListeners() {
+  OutTransitionFinished.Add(this, [this](auto&) { ReturnCell(); });
+}
+
+void ItemInfoWindownController::OnPropertiesSet() {
+  const ItemInfoWindowProperties& props = Properties();
+  Reward item = Reward::CreateInventory(props.resourceType, props.itemType, props.itemId, 0);
+  ReturnCell();
+  switch (item.type) {
+    case ResourceType::Money:
+    case ResourceType::Inventory:
+    case ResourceType::Hero:
+    case ResourceType::SkinHero:
+      cell = MakeRewardCell(item, *rootReward);
+      break;
+    default:
+      break;
+  }
+  item.number = props.numberItem;
+  const RewardText text = DescribeItem(item, props.isShard);
+  txtName->SetText(text.name);
+  txtName->SetColour(Ultilities::GetColorRarity(text.rarity));
+  txtDesc->SetText(text.description);
+  const std::string key = Format("currency_type.name_type_{0}", int(props.resourceType));
+  txtType->SetText(Localization::Current().Find(key).value_or(""));
+}
+
+}  // namespace Drevan

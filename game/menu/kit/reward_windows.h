@@ -1,0 +1,73 @@
+#pragma once
+
+#include "game/core/ui/screen_controller.h"
+#include "game/data/reward_popups.h"
+#include "game/menu/kit/reward_cells.h"
+#include "game/menu/screens/exchange_rewards.h"
+#include "game/menu/screens/item_info.h"
+
+// Screens that show what was received, what a swap brings, and what a thing is.
+namespace Drevan {
+
+// One reward, for a second, while the game goes on.
+class ToastSingleRewardPanelController : public APanelController<ToastSingleRewardPanelProperties> {
+ public:
+  static constexpr float DelayHide = 1;
+  Engine::Ref<Engine::SceneObject> root;
+  Engine::Ref<Engine::Label> txtTitle, txtDesc;
+  Engine::Ref<RewardUI> rewardUi;  // that it shows
+
+ protected:
+  void AddListeners() override;
+  void OnPropertiesSet() override;
+};
+COMPONENT(ToastSingleRewardPanelController, root, txtTitle, txtDesc)
+
+class MultiRewardWindowController : public AWindowController<MultiRewardWindowProperties> {
+ public:
+  Engine::Ref<Engine::Widget> grid;
+  Engine::Ref<Engine::Label> txtCongratulation;
+
+  void OnCreate() override;
+
+ protected:
+  void OnPropertiesSet() override;
+
+ private:
+  void MakeRoom(int cells);
+  void OfferPackage() const;
+  std::optional<GridReward> gridReward;
+};
+COMPONENT(MultiRewardWindowController, grid, txtCongratulation)
+
+class PopupEventExchangeRewardsWindowController : public AWindowController<PopupEventExchangeRewardsProperties> {
+ public:
+  Engine::Ref<Engine::SceneObject> grid;
+  Engine::Ref<Engine::Button> btnClaim, btnClose;
+
+  void OnCreate() override;
+
+ protected:
+  void OnPropertiesSet() override { gridReward->SetData(Properties().rewards); }
+
+ private:
+  std::optional<GridReward> gridReward;
+};
+COMPONENT(PopupEventExchangeRewardsWindowController, grid, btnClaim, btnClose)
+
+class ItemInfoWindownController : public AWindowController<ItemInfoWindowProperties> {
+ public:
+  Engine::Ref<Engine::Label> txtName, txtType, txtDesc;
+  Engine::Ref<Engine::SceneObject> rootReward;
+
+ protected:
+  void AddListeners() override;
+  void OnPropertiesSet() override;
+
+ private:
+  void ReturnCell();
+  Engine::Ref<RewardUI> cell;
+};
+COMPONENT(ItemInfoWindownController, txtName, txtType, txtDesc, rootReward)
+
+}  // namespace Drevan

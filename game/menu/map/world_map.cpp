@@ -1,0 +1,134 @@
+#include "game/menu/map/world_map.h"
+
+#include "engine/widgets/canvas.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/base/text_format.h"
+#include "game/core/game_config.h"
+#include "game/core/text/localization.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/ultilities.h"
+#include "game/data/campaign.h"
+#include "game/data/game_container.h"
+#include "game/menu/screens/campaign_info.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static const UserCampaignData& Campaign() { return *UserData::Instance().campaignData; }
+
+// --- a stage
+
+void ButtonStageController::OnCreate() {
+  Button().onClick.Add(this, [this] { OnClick(); });
+}
+
+void ButtonStageController::OnClick() const {
+  if (mapId < 0) return;
+  const int campaignId = MapCampaignInfo::GetCampaignId(Campaign().currentWorldId, mapId, CampaignMode::Normal);
+  UIFrame::Instance()->OpenWindow(ScreenIds::campaign_info, CampaignInfoWindowProperties(campaignId));
+}
+
+void ButtonStageController::InitStage(int id) {
+  currLevel = id + 1;
+  mapId = id;
+  numberStar = Campaign().GetStar(Campaign().currentWorldId, mapId);
+  lbLevel->SetText(std::to_string(currLevel));
+  SetIcon();
+  SetUiStar();
+}
+
+void ButtonStageController::SetIcon() {
+  const char* stroke = numberStar ? HtmlColorStrokeNormal : HtmlColorStrokeCurrent;
+  lbLevel->SetOutlineColour(Ultilities::GetColorFromHtmlString(stroke));
+  std::string sprite = "icon_stage_current";
+  if (numberStar > 0) {
+    sprite = numberStar > GameConfig::MaxNumberStarNormal ? "icon_stage_hard" : "icon_stage_normal";
+    if (currLevel % 5 == 0) sprite += "_boss";
+  }
+  iconStage->SetPicture(ResourceUtils::GetSpriteAtlas("stage", sprite));
+}
+
+// Once there are stars of the harder mode, they stand for all.
+void ButtonStageController::SetUiStar() {
+  starFlag->SetActive(numberStar > 0);
+  const bool isHard = numberStar > GameConfig::MaxNumberStarNormal;
+  const int shown = isHard ? numberStar - GameConfig::MaxNumberStarNormal : numberStar;
+  const Picture icon = ResourceUtils::GetIconMoney(isHard ? MoneyType::GoldStar : MoneyType::SliverStar);
+  for (std::size_t i = 0; i < stars.size(); i++) {
+    stars[i]->SetPicture(icon);
+    stars[i]->Object().SetActive(int(i) < shown);
+  }
+}
+
+// --- the map
+
+SceneObject* CampaignWindowController::GetStage(int stage) const {
+  const auto& children = groupStage->Children();
+  return stage > 0 && stage <= int(children.size()) ? children[std::size_t(stage - 1)] : nullptr;
+}
+
+ButtonStageController* CampaignWindowController::GetButtonStageController(int index) const {
+  SceneObject* stage = GetStage(index + 1);
+  return stage ? stage->Get<ButtonStageController>() : nullptr;
+}
+
+static bool IsOpen(int stage) { return stage == 0 || Campaign().IsUnlockedStage(Campaign().currentWorldId, stage); }
+
+int CampaignWindowController::MarkedStage() {
+  const int world = Campaign().currentWorldId;
+  for (int stage = GameContainer::Instance().GetWorldMapSize(world); stage-- > 0;)
+    if (IsOpen(stage) && Campaign().GetStar(world, stage) < 1) return stage;
+  return std::get<1>(MapCampaignInfo::GetWorldMapModeId(Campaign().GetStageCurrent()));
+}
+
+void CampaignWindowController::OnEnable() {
+  SetDataMap();
+  SetTitleZone();
+}
+
+void CampaignWindowController::OnStart() {
+  ButtonStageController* marked = GetButtonStageController(MarkedStage());
+  auto* canvas = Object().GetInParents<Canvas>();
+  if (!marked || !canvas) return;
+  canvas->Refresh();  // nothing has a place yet
+  worldMapScrollRect->ScrollTo(marked->Button());
+}
+
+void CampaignWindowController::Mark(const Ref<Widget>& mark, const Widget& stage, float above) {
+  if (!mark) return;
+  const Box& at = stage.GetBox();
+  Box box = mark->GetBox();
+  box.left = at.left.value_or(0) + (at.size.x - box.size.x) / 2;
+  box.top = at.top.value_or(0) + (at.size.y - box.size.y) / 2 - above;
+  mark->SetBox(box);
+  mark->Object().SetActive(true);
+}
+
+void CampaignWindowController::SetDataMap() {
+  for (const auto& mark : {fxCurrentStage, fxGlowStage, indicator})
+    if (mark) mark->Object().SetActive(false);
+  const int marked = MarkedStage();
+  for (int i = 0; i < int(groupStage->Children().size()); i++) {
+    ButtonStageController* stage = GetButtonStageController(i);
+    if (!stage) continue;
+    const bool isOpen = IsOpen(i);
+    if (isOpen) stage->InitStage(i);
+    stage->Object().SetActive(isOpen);
+    if (!isOpen || i != marked) continue;
+    Mark(indicator, stage->Button(), 81);
+    if (stage->numberStar > 0) continue;
+    Mark(fxCurrentStage, stage->Button(), 12);
+    Mark(fxGlowStage, stage->Button(), 12);
+  }
+}
+
+void CampaignWindowController::SetTitleZone() {
+  for (std::size_t i = 0; i < titleZones.size(); i++)
+    titleZones[i]->SetText(
+        Localization::Current().Get("worldmap", Format("region_name_w{0}_{1}", Campaign().currentWorldId + 1, i)));
+}
+
+}  // namespace Drevan

@@ -1,0 +1,177 @@
+#include "engine/base/random.h"
+#include "game/core/ports/online.h"
+#include "game/core/time/time_manager.h"
+#include "game/menu/home/home_window.h"
+#include "game/menu/map/world_map.h"
+#include "game/menu/title_window.h"
+#include "game/profile/other_user_data.h"
+#include "game/profile/regen_stamina_data.h"
+#include "tests/game/menu/menu_test.h"
+
+namespace Drevan {
+namespace {
+
+class Title : public MenuTest {};
+class Home : public MenuTest {
+ protected:
+  static HomeWindowController& TheHome() { return Window<HomeWindowController>(ScreenIds::home); }
+  static CampaignWindowController& Map() {
+    return *TheHome().stageContainer->GetInChildren<CampaignWindowController>();
+  }
+  static int OpenStages() {
+    int open = 0;
+    for (Engine::SceneObject* stage : Map().groupStage->Children()) open += stage->IsActive();
+    return open;
+  }
+};
+
+TEST_F(Title, ANewPlayerTapsAndIsHome) {
+  StartAtTitle();
+  ASSERT_EQ(Screen(), "tap_to_start");
+  TapOn("btnTapToStart");
+  PressBack();
+  EXPECT_EQ(Screen(), "tap_to_start");
+  Frames(60);
+  EXPECT_EQ(Screen(), "home");
+  EXPECT_FALSE(Screens().IsWindowOpen(ScreenIds::tap_to_start));
+  PressBack();
+  EXPECT_EQ(Screen(), "popup_quit_game");
+  TapOn("btnNo1");
+  EXPECT_EQ(Screen(), "home");
+}
+
+TEST_F(Title, AServerLetsThisVersionInFirst) {
+  struct Server : ServerQuestions {
+    bool isPassed = false;
+    bool IsReachable() override { return true; }
+    bool HasPassedVersionCheck() override { return isPassed; }
+  } server;
+  Port<ServerQuestions>::Fill(&server);
+  StartAtTitle();
+  TapOn("btnTapToStart");
+  TapOn("btnNews");
+  Frames(100);
+  EXPECT_EQ(Screen(), "tap_to_start");
+  server.isPassed = true;
+  TapOn("btnNews");
+  EXPECT_EQ(Screen(), "patch_note");
+  TapOn("btnClose");
+  TapOn("btnTapToStart");
+  Frames(100);
+  EXPECT_EQ(Screen(), "home");
+  Port<ServerQuestions>::Fill(nullptr);
+}
+
+TEST_F(Home, TheMapShowsHowFarThePlayerIs) {
+  StartAtHome();
+  EXPECT_EQ(OpenStages(), 1);
+  EXPECT_TRUE(Map().indicator->IsOn());
+  EXPECT_EQ(Map().GetStage(0), nullptr);
+  EXPECT_EQ(Map().GetStage(21), nullptr);
+  EXPECT_EQ(Map().GetStage(2), Map().groupStage->Children()[1]);
+
+  User().SetCampaignStar(0, 2);
+  User().SetCampaignStar(100, 3);
+  User().SetCampaignStar(101, 1);
+  TheHome().ChangeStageWorldMap(0);
+  Frames(2);
+  EXPECT_EQ(OpenStages(), 3);
+  EXPECT_EQ(CampaignWindowController::MarkedStage(), 2);
+  const auto shown = [&](int stage) {
+    const ButtonStageController& button = *Map().GetButtonStageController(stage);
+    int stars = 0;
+    for (const auto& star : button.stars) stars += star->Object().IsActive();
+    return std::pair(stars, button.numberStar);
+  };
+  EXPECT_EQ(shown(0), std::pair(2, 2));
+  EXPECT_EQ(shown(1), std::pair(1, 4));  // those of the harder mode
+  EXPECT_EQ(shown(2), std::pair(0, 0));
+  TapOn("btnPlay");
+  EXPECT_EQ(Screen(), "campaign_info");
+}
+
+TEST_F(Home, TheSecondWorldOpensWithTheLastStageOfTheFirst) {
+  Win(0, 19);
+  StartAtHome();
+  TapOn("btnCampaign");
+  TapOn("lockBtn");
+  EXPECT_TRUE(Shows("Win 20 stages"));
+  TapOn("backBtn");
+  EXPECT_EQ(Screen(), "home");
+  Win(0, 20);
+  TapOn("btnCampaign");
+  const auto& page = *Engine::Scenes::FindObject("page2");
+  page.Child("applyBtn")->Get<Engine::Button>()->Click();
+  Frames(40);
+  EXPECT_EQ(Screen(), "home");
+  EXPECT_EQ(User().campaignData->currentWorldId, 1);
+  EXPECT_TRUE(Shows("Signpost Sands"));
+  EXPECT_TRUE(Shows("0/60"));
+}
+
+TEST_F(Home, WhoComesFromABattleIsBackAtItsStage) {
+  struct Case {
+    GameMode game;
+    PlayMode play;
+    std::string screen;
+  };
+  const Case cases[] = {{GameMode::CampaignMode, PlayMode::None, "home"},
+                        {GameMode::CampaignMode, PlayMode::Campaign, "campaign_info"},
+                        {GameMode::CampaignMode, PlayMode::ReplayCampaign, "campaign_info"},
+                        {GameMode::CampaignMode, PlayMode::Lobby, "home"},
+                        {GameMode::TournamentMode, PlayMode::None, "popup_setting"},
+                        {GameMode::TournamentMode, PlayMode::None, "home"}};  // asked for once
+  BattleEntry::RequestScreenOpenOnMenu = std::make_shared<RequestScreenOpen>(ScreenIds::popup_setting);
+  for (const Case& one : cases) {
+    BattleEntry::gameMode = one.game;
+    BattleEntry::playMode = one.play;
+    StartAtHome();
+    EXPECT_EQ(Screen(), one.screen);
+    EXPECT_EQ(BattleEntry::playMode, PlayMode::None);
+    Screens().CloseAllWindows(false);
+  }
+  BattleEntry::RequestScreenOpenOnMenu = nullptr;
+}
+
+TEST_F(Home, ADayBeginsOnce) {
+  StartAtHome();
+  const std::int64_t next = User().otherUserData->timeResetNewDay;
+  EXPECT_GT(next, TimeManager::NowInSeconds());
+  User().campaignData->listMapGetmoreSpell = {100};
+  Engine::Events::Emit(GamePlayEvent::OnNewDay);
+  EXPECT_EQ(User().campaignData->listMapGetmoreSpell.size(), 1u);
+}
+
+TEST_F(Home, ItSaysWhenStaminaComesBack) {
+  StartAtHome();
+  const std::int64_t owned = User().GetMoney(MoneyType::Stamina);
+  EXPECT_FALSE(Shows("Next in"));
+  User().SubMoney(MoneyType::Stamina, owned, "campaign");
+  User().regenStamina->nextTimeRegenSeconds = TimeManager::NowInSeconds() + 125;
+  Frames(2);
+  EXPECT_TRUE(Shows("0/30"));
+  EXPECT_TRUE(Shows("Next in 2:0"));
+}
+
+// Whatever is tapped, the player finds the way back.
+TEST_F(Home, NoTapsLeadAstray) {
+  Win(0, 20);
+  StartAtHome();
+  Engine::Random chance(11);
+  for (int i = 0; i < 400; i++) {
+    Tap({chance.Float(0, 1280), chance.Float(0, 720)});
+    if (chance.Chance(0.1f)) Play({{.kind = Engine::InputEvent::Kind::KeyDown, .text = "Escape"}});
+    Frames(chance.Int(0, 12));
+    if (Screen() != "popup_quit_game") continue;
+    Frames(40);
+    TapOn("btnNo1");
+  }
+  for (int i = 0; i < 5 && Screen() != "home"; i++) {
+    PressBack();
+    if (Screen() == "popup_quit_game") TapOn("btnNo1");
+  }
+  EXPECT_EQ(Screen(), "home");
+}
+
+}  // namespace
+}  // namespace Drevan
