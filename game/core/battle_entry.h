@@ -28,6 +28,7 @@ struct BattleEntry {
   inline static GameMode gameMode = GameMode::CampaignMode;
   inline static int CampaignId = 0;  // world * 10000 + map * 100 + mode; in the other modes the map's id
   inline static std::vector<int> heroList;
+  inline static bool IsTrialCampaign = false;     // one of them is lent by the stage
   inline static std::map<int, int> heroSkinDict;  // hero to skin
   inline static std::shared_ptr<RequestScreenOpen> RequestScreenOpenOnMenu;
 };

@@ -1,0 +1,136 @@
+#include "game/menu/stage/hero_bar.h"
+
+#include "game/core/assets/resource_utils.h"
+#include "game/core/base/text_format.h"
+#include "game/core/ui/common_properties.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/data/game_container.h"
+#include "game/data/heroes.h"
+#include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/common.h"
+#include "game/localization_catalogue/game_event.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/menu/screens/rooms.h"
+#include "game/menu/stage/stage_host.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+using Notice = PopupNoticeWindowProperties;
+
+// The hero room sells those whose stage was won.
+static void UnlockHero(int heroId) {
+  if (!UIFrame::HasScreen(ScreenIds::hero_room_scene)) return PopupUtils::ShowToastNoti(L::common::coming_soon());
+  for (const HeroCondition& condition : GameContainer::Instance().GetHeroUnlockData().heroConditions)
+    if (condition.heroId == heroId && !UserData::Instance().campaignData->GetStar(0, condition.unlockStage))
+      return PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(condition.unlockStage + 1));
+  UIFrame& screens = *UIFrame::Instance();
+  screens.CloseWindow(screens.GetCurrentScreenId());
+  screens.OpenWindow(ScreenIds::hero_room_scene, HeroRoomWindowProperties(heroId));
+}
+
+namespace CampaignInfo::HeroSelect {
+
+// --- a cell
+
+void HeroBarCellView::OnCreate() {
+  buttonHero->onClick.Add(this, [this] { OnSelected(); });
+}
+
+void HeroBarCellView::SetData(const HeroBarData& hero) {
+  data = hero;
+  const bool isHero = hero.heroId > 0, isHere = hero.level > 0;
+  iconAvatar->SetActive(isHero);
+  iconLock->SetActive(isHero && !isHere);
+  levelBadge->SetActive(isHere);
+  iconTick->SetActive(hero.selected);
+  iconGray->SetActive(isHero && (!isHere || hero.selected));
+  txtLevel->SetText(std::to_string(hero.level));
+  if (!isHero) return;
+  const HeroItem* own = UserData::Instance().userHeroData->GetHeroById(hero.heroId);
+  const int face = own && own->currentSkin > 0 ? own->currentSkin : hero.heroId;
+  iconHero->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", face)));
+}
+
+void HeroBarCellView::OnSelected() {
+  if (data.level > 0) {
+    if (selected) selected(*this);
+  } else if (data.heroId > 0) {
+    GoToUnlockHero();
+  } else {
+    PopupUtils::ShowToastNoti(L::common::coming_soon());
+  }
+}
+
+void HeroBarCellView::GoToUnlockHero() {
+  if (!UIFrame::HasScreen(ScreenIds::hero_room_scene)) return UnlockHero(data.heroId);
+  UIFrame::Instance()->OpenWindow(
+      ScreenIds::popup_notice,
+      Notice(
+          L::popup::notice_txt(), L::popup::hero_not_been_unlock_txt(), Notice::TwoOption_OkPriority,
+          L::button::btn_unlock_now(), [heroId = data.heroId] { UnlockHero(heroId); }, L::button::later_name()));
+}
+
+}  // namespace CampaignInfo::HeroSelect
+
+void HeroBarCellAdvanceView::SetData(const CampaignInfo::HeroSelect::HeroBarData& hero, int campaignId) {
+  HeroBarCellView::SetData(hero);
+  const UserData& user = UserData::Instance();
+  const bool isLocked = hero.heroId > 0 && hero.level < 1;
+  tagHeroTrial->SetActive(isLocked && CampaignInfo::GetHeroTrial(campaignId) == hero.heroId &&
+                          user.campaignData->GetStar(campaignId) > 0);
+  txtTrial->SetText(ToUpper(L::popup::hero_pre_trial_tag_txt()));
+  tagHeroRent->SetActive(hero.level > 0 && !user.userHeroData->CheckHeroUnlocked(hero.heroId) &&
+                         user.campaignData->CheckHeroRent(hero.heroId));
+  txtRent->SetText(L::game_event::rent_hero());
+}
+
+void HeroBarCellAdvanceView::GoToUnlockHero() {
+  if (!tagHeroTrial->IsSwitchedOn()) return HeroBarCellView::GoToUnlockHero();
+  UIFrame::Instance()->OpenWindow(
+      ScreenIds::popup_notice,
+      Notice(
+          L::popup::notice_txt(), L::popup::trial_hero_not_own_notice_txt(), Notice::TwoOption_OkPriority,
+          L::button::btn_unlock_now(), [heroId = Data().heroId] { UnlockHero(heroId); }, L::button::keep_trial_btn(),
+          [this] { CampaignInfo::StageHost::Of(*this).SetHeroTrial(); }));
+}
+
+namespace CampaignInfo::HeroSelect {
+
+// --- the bar
+
+void HeroBarController::SetInfo() {
+  data = ListHeroes();
+  hScroller->GetSource() ? hScroller->Reload() : hScroller->SetSource(this);
+}
+
+void HeroBarController::Refresh() {
+  data = ListHeroes();
+  hScroller->Refill();
+}
+
+SceneObject& HeroBarController::GetCell(ListView& list, int index) {
+  auto& cell = list.Take<HeroBarCellAdvanceView>();
+  cell.Object().SetName("Cell " + std::to_string(index));
+  auto* widget = cell.Get<Widget>();
+  Box box = widget->GetBox();
+  box.scale = 0.9f;
+  widget->SetBox(box);
+  cell.selected = [this](HeroBarCellView& tapped) { OnClickHeroAvatar(tapped.Data()); };
+  cell.SetData(data[std::size_t(index)], StageHost::Of(*this).CampaignId());
+  return cell.Object();
+}
+
+void HeroBarController::OnClickHeroAvatar(const HeroBarData& hero) {
+  StageHost& host = StageHost::Of(*this);
+  if (!hero.selected && !host.CanAddHero()) return PopupUtils::ShowToastNoti(L::popup::cannot_select_more_hero());
+  host.SetHero({.heroId = hero.heroId, .level = hero.selected ? 0 : hero.level});
+}
+
+}  // namespace CampaignInfo::HeroSelect
+
+}  // namespace Drevan

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/widgets/controls.h"
+#include "engine/widgets/list_view.h"
+
+// Power-ups to take along. There are none yet: every touch says that they are still to come.
+namespace Drevan::CampaignInfo::PowerUpSelect {
+
+class PowerUpBarCellView : public Engine::Component {
+ public:
+  Engine::Ref<Engine::Button> buttonPowerUp;
+  Engine::Ref<Engine::Label> txtQuantity;
+  Engine::Ref<Engine::Image> icon;
+  Engine::Ref<Engine::SceneObject> powerUp, powerUpLock, powerUpConfirm;
+
+  void OnCreate() override;
+};
+COMPONENT(PowerUpBarCellView, buttonPowerUp, txtQuantity, icon, powerUp, powerUpLock, powerUpConfirm)
+
+class PowerUpBarController : public Engine::Component, public Engine::ListSource {
+ public:
+  Engine::Ref<Engine::ListView> hScroller;
+
+  void OnStart() override { hScroller->SetSource(this); }
+  int CellCount(Engine::ListView&) override { return 10; }
+  float CellSize(Engine::ListView&, int) override { return 142; }
+  Engine::SceneObject& GetCell(Engine::ListView& list, int) override {
+    return list.Take<PowerUpBarCellView>().Object();
+  }
+};
+COMPONENT(PowerUpBarController, hScroller)
+
+class PowerUpSelectedView : public Engine::Component {
+ public:
+  Engine::Ref<Engine::Image> icon;
+  Engine::Ref<Engine::Label> txtNumber;
+
+  void SetInfo(int id, int quantity);  // -1: empty
+};
+COMPONENT(PowerUpSelectedView, icon, txtNumber)
+
+class PowerUpSelectedController : public Engine::Component {
+ public:
+  Engine::Ref<Engine::SceneObject> root;
+  Engine::Ref<Engine::Button> buttonPowerUp;
+
+  void OnCreate() override;
+};
+COMPONENT(PowerUpSelectedController, root, buttonPowerUp)
+
+}  // namespace Drevan::CampaignInfo::PowerUpSelect

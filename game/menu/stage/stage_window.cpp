@@ -1,0 +1,216 @@
+#include "game/menu/stage/stage_window.h"
+
+#include "engine/events/events.h"
+#include "engine/object/scenes.h"
+#include "engine/sound/sound.h"
+#include "game/core/app/load_scene.h"
+#include "game/core/assets/sound_constant.h"
+#include "game/core/battle_entry.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/text/localization.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/update/invoke.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/core/utilities/ultilities.h"
+#include "game/data/campaign.h"
+#include "game/data/game_container.h"
+#include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/common.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/localization_catalogue/stages.h"
+#include "game/menu/screens/rooms.h"
+#include "game/profile/other_user_data.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static UIFrame& Screens() { return *UIFrame::Instance(); }
+static UserData& User() { return UserData::Instance(); }
+
+void CampaignInfoWindowController::OnCreate() {
+  AWindowController::OnCreate();
+  btnClose->onClick.Add(this, [this] { CloseOnClick(); });
+  btnGetMoreSpell->Object().SetActive(false);  // there are no adverts to pay for it with
+  OutTransitionFinished.Add(this, [this](auto&) { Gone(); });
+  Events::Listen(GamePlayEvent::OnMoneyChange(ResourceType::Money, MoneyType::Stamina), this,
+                 &CampaignInfoWindowController::SetStamina);
+  Events::Listen(GamePlayEvent::OnHeroUnlocked, this, &CampaignInfoWindowController::RefreshListHero);
+  Events::Listen(GamePlayEvent::OnHeroRentTimeout, this, [this] {
+    User().campaignData->CheckHeroRentedExpried();
+    RefreshUi();
+  });
+}
+
+void CampaignInfoWindowController::OnEnable() {
+  Events::Listen(GamePlayEvent::OnChangeHeroRent, this, &CampaignInfoWindowController::RefreshUi);
+  // By then the rows know how wide they are.
+  Invoke::InvokeProxy::Iinvoke().Invoke(
+      *this, "Shown",
+      [this] {
+        stageBarController->SetScrollRect(std::get<1>(MapCampaignInfo::GetWorldMapModeId(CampaignId())));
+        CheckStamina();
+      },
+      0.05f);
+}
+
+void CampaignInfoWindowController::OnDisable() {
+  Events::Stop(GamePlayEvent::OnChangeHeroRent, this);
+  Invoke::InvokeProxy::Iinvoke().CancelInvoke(*this);
+  showStaminaPopup = false;
+}
+
+void CampaignInfoWindowController::SetLocalization() {
+  txtStart->SetText(ToUpper(L::button::btn_start()));
+  txtCost->SetText(L::stages::stamina_cost());
+  txtGetMoreSpell->SetText(L::button::iaa_more_spell());
+}
+
+void CampaignInfoWindowController::OnPropertiesSet() {
+  User().campaignData->CheckHeroRentedExpried();
+  btnStart->onClick.Set(this, [this] { StartOnClick(); });  // a lesson may have put its own there
+  isStarted = false;
+  BattleEntry::CampaignId = CampaignId();
+  User().userHeroData->SetDefaultSelectedHeroes();
+  const auto [world, stage, mode] = MapCampaignInfo::GetWorldMapModeId(CampaignId());
+  if (!Properties().isReplay)
+    Properties().campaignId =
+        MapCampaignInfo::GetCampaignId(world, stage, User().campaignData->IsUnlockedHardStage(world, stage));
+  SetLocalization();
+  ShowStageBar(true);
+  heroBarController->SetInfo();
+  RefreshUi();
+}
+
+// --- what the player chooses
+
+void CampaignInfoWindowController::SetStage(int stageId) {
+  const auto [world, stage, mode] = MapCampaignInfo::GetWorldMapModeId(CampaignId());
+  BattleEntry::CampaignId = Properties().campaignId = MapCampaignInfo::GetCampaignId(world, stageId, mode);
+  RefreshUi();
+}
+
+void CampaignInfoWindowController::SetMode(int modeId) {
+  const auto [world, stage, mode] = MapCampaignInfo::GetWorldMapModeId(CampaignId());
+  Properties().campaignId = MapCampaignInfo::GetCampaignId(world, stage, modeId);
+  RefreshUi();
+}
+
+void CampaignInfoWindowController::SetHero(const HeroSelectedData& hero) {
+  hero.level < 1 ? heroSelectedController->RemoveHero(hero.heroId) : heroSelectedController->AddHero(hero);
+  CampaignInfo::SaveTeam(heroSelectedController->GetHeroList());
+  heroBarController->Refresh();
+}
+
+void CampaignInfoWindowController::SetHeroTrial() {
+  ShowTeam(CampaignInfo::GetTeamWithTrial(CampaignId()));
+  heroBarController->Refresh();
+}
+
+// Another tap brings the stages back.
+void CampaignInfoWindowController::OnClickPowerUpSelected() {
+  ShowStageBar(!stageBarController->Object().IsSwitchedOn());
+}
+
+// --- what it shows
+
+void CampaignInfoWindowController::ShowStageBar(bool shows) {
+  stageBarController->Object().SetActive(shows);
+  powerUpBarController->Object().SetActive(!shows);
+}
+
+void CampaignInfoWindowController::ShowTeam(const CampaignInfo::StageTeam& team) {
+  BattleEntry::IsTrialCampaign = team.isTrialCampaign;
+  heroSelectedController->SetInfo(team.heroes, team.isTrial, team.isPassed);
+}
+
+void CampaignInfoWindowController::RefreshUi() {
+  const auto [world, stage, mode] = MapCampaignInfo::GetWorldMapModeId(CampaignId());
+  campaignInfo = GameContainer::Instance().GetMapData(CampaignId());
+  txtStageName->SetText(Localization::Current().Get("stages", Format("stage_name_{0}_{1}", world + 1, stage + 1)));
+  ShowTeam(CampaignInfo::GetTeam(CampaignId()));
+  SetStamina();
+  selectModeController->SetInfo(world, stage, mode);
+  stageBarController->SetInfo(world, stage, mode);
+  heroBarController->Refresh();
+}
+
+// The guest became the player's own: he keeps his place.
+void CampaignInfoWindowController::RefreshListHero() {
+  const int heroId = Events::Get<int>(GamePlayEvent::OnHeroUnlocked);
+  const std::vector<int> team = heroSelectedController->GetHeroList();
+  if (heroId == CampaignInfo::GetHeroTrial(CampaignId()) && std::count(team.begin(), team.end(), heroId)) {
+    CampaignInfo::SaveTeam(team);
+    ShowTeam(CampaignInfo::GetTeam(CampaignId()));
+  }
+  heroBarController->Refresh();
+}
+
+void CampaignInfoWindowController::SetStamina() {
+  txtStamina->SetText(std::to_string(campaignInfo->mapStatBase.stamina));
+  btnStart->SetTooDear(!HasStamina());
+  txtStamina->SetColour(HasStamina() ? std::nullopt : std::optional(Ultilities::GetColorFromHtmlString("#e91b24")));
+}
+
+bool CampaignInfoWindowController::HasStamina() const {
+  return User().GetMoney(MoneyType::Stamina) >= campaignInfo->mapStatBase.stamina;
+}
+
+// The offer of more comes by itself once.
+void CampaignInfoWindowController::CheckStamina() {
+  if (HasStamina() || showStaminaPopup || !UIFrame::HasScreen(ScreenIds::popup_buy_stamina) ||
+      Screens().GetCurrentScreenId() != ScreenIds::campaign_info)
+    return;
+  Screens().OpenWindow(ScreenIds::popup_buy_stamina, BuyStaminaWindowProperties());
+  showStaminaPopup = true;
+}
+
+// --- the ways out
+
+void CampaignInfoWindowController::StartOnClick() {
+  if (isStarted) return;
+  Sound::Play(SoundConstant::POPUP_CLOSE);
+  if (User().userHeroData->selectedHeroes.empty()) return PopupUtils::ShowToastNoti(L::popup::need_hero_txt());
+  if (!HasStamina()) {
+    if (UIFrame::HasScreen(ScreenIds::popup_buy_stamina))
+      return Screens().OpenWindow(ScreenIds::popup_buy_stamina, BuyStaminaWindowProperties());
+    return PopupUtils::ShowToastNoti(L::popup::insufficient_resource(Ultilities::GetNameCurrency(MoneyType::Stamina)));
+  }
+  // Where there are no battles, nothing is paid for one.
+  if (!Scenes::IsDefined(SceneName::GamePlay)) return PopupUtils::ShowToastNoti(L::common::coming_soon());
+  isStarted = true;
+  if (const int cost = campaignInfo->mapStatBase.stamina; cost > 0)
+    User().SubMoney(MoneyType::Stamina, cost, "campaign");
+  ConfigGamePlay();
+  User().SetAsPlayed(CampaignId());
+  Events::Emit(GamePlayEvent::OnPlayCampaign, CampaignId());
+  LoadSceneUtils::LoadScene(SceneName::GamePlay);
+}
+
+void CampaignInfoWindowController::ConfigGamePlay() const {
+  BattleEntry::gameMode = GameMode::CampaignMode;
+  BattleEntry::CampaignId = CampaignId();
+  BattleEntry::heroList = heroSelectedController->GetHeroList();
+  UserHeroData& heroes = *User().userHeroData;
+  for (int heroId : BattleEntry::heroList)
+    if (const int* skin = heroes.dictHeroSkinTrial.Find(heroId))
+      if (HeroItem* hero = heroes.GetHeroById(heroId)) hero->SetSkin(*skin);
+}
+
+void CampaignInfoWindowController::CloseOnClick() const {
+  Sound::Play(SoundConstant::POPUP_CLOSE);
+  Screens().CloseWindow(ScreenIds::campaign_info);
+}
+
+// Who leaves it without a battle doesn't come back here by himself.
+void CampaignInfoWindowController::Gone() const {
+  if (isStarted) return;
+  if (BattleEntry::playMode == PlayMode::Campaign) BattleEntry::playMode = PlayMode::None;
+  if (Screens().IsHome() && !User().backUpData->isTriggeredPreregister && UIFrame::HasScreen(ScreenIds::pre_register))
+    Screens().OpenWindow(ScreenIds::pre_register);
+}
+
+}  // namespace Drevan

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "game/core/ui/screen_controller.h"
+#include "game/menu/screens/campaign_info.h"
+#include "game/menu/stage/hero_bar.h"
+#include "game/menu/stage/hero_slots.h"
+#include "game/menu/stage/mode_selector.h"
+#include "game/menu/stage/power_up_row.h"
+#include "game/menu/stage/stage_bar.h"
+#include "game/menu/stage/stage_host.h"
+
+namespace Drevan {
+
+struct MapCampaignInfo;
+
+// The last window before a campaign battle: which stage, which mode, who comes along.
+class CampaignInfoWindowController : public AWindowController<CampaignInfoWindowProperties>,
+                                     public CampaignInfo::StageHost {
+ public:
+  Engine::Ref<CampaignInfo::StageSelect::StageBarController> stageBarController;
+  Engine::Ref<CampaignInfo::PowerUpSelect::PowerUpBarController> powerUpBarController;
+  Engine::Ref<CampaignInfo::HeroSelect::HeroBarController> heroBarController;
+  Engine::Ref<CampaignInfo::ModeSelect::SelectModeController> selectModeController;
+  Engine::Ref<CampaignInfo::HeroSelect::HeroSelectedController> heroSelectedController;
+  Engine::Ref<Engine::Button> btnClose, btnStart, btnGetMoreSpell;
+  Engine::Ref<Engine::Label> txtStamina, txtStageName, txtStart, txtCost, txtGetMoreSpell;
+
+  Engine::Button* StartButton() const { return btnStart.Get(); }
+  CampaignInfo::HeroSelect::HeroSelectedController* HeroSelectedController() const {
+    return heroSelectedController.Get();
+  }
+
+  int CampaignId() const override { return Properties().campaignId; }
+  void SetStage(int stageId) override;
+  void SetMode(int modeId) override;
+  void SetHero(const HeroSelectedData& hero) override;
+  void SetHeroTrial() override;
+  bool CanAddHero() const override { return heroSelectedController->CanAddHero(); }
+  void OnClickPowerUpSelected() override;
+
+  void SetLocalization() override;
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ protected:
+  void OnPropertiesSet() override;
+
+ private:
+  void RefreshUi();  // all that follows from the stage, its mode and the player's heroes
+  void RefreshListHero();
+  void ShowTeam(const CampaignInfo::StageTeam& team);
+  void ShowStageBar(bool shows);
+  void SetStamina();
+  bool HasStamina() const;
+  void CheckStamina();
+  void StartOnClick();
+  void ConfigGamePlay() const;
+  void CloseOnClick() const;
+  void Gone() const;
+
+  const MapCampaignInfo* campaignInfo = nullptr;
+  bool isStarted = false, showStaminaPopup = false;
+};
+COMPONENT(CampaignInfoWindowController, stageBarController, powerUpBarController, heroBarController,
+          selectModeController, heroSelectedController, btnClose, btnStart, btnGetMoreSpell, txtStamina, txtStageName,
+          txtStart, txtCost, txtGetMoreSpell)
+
+}  // namespace Drevan

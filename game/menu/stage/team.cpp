@@ -1,0 +1,116 @@
+#include "game/menu/stage/team.h"
+
+#include "game/data/campaign.h"
+#include "game/data/game_container.h"
+#include "game/data/heroes.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+
+namespace Drevan::CampaignInfo {
+
+static UserHeroData& Heroes() { return *UserData::Instance().userHeroData; }
+static UserCampaignData& Campaign() { return *UserData::Instance().campaignData; }
+
+static const TrialHeroData::TrialData* GetTrial(int campaignId) {
+  return GameContainer::Instance().Get<MapDataBase>().GetTrialHeroData().GetDataTrial(campaignId);
+}
+
+int GetHeroTrial(int campaignId) {
+  const TrialHeroData::TrialData* trial = GetTrial(campaignId);
+  return trial ? trial->heroTrial : 0;
+}
+
+StageTeam GetTeam(int campaignId) {
+  const int guest = GetHeroTrial(campaignId);
+  std::vector<HeroSelectedData>& own = Heroes().selectedHeroes;
+  if (own.size() > MAX_SLOT) own.resize(MAX_SLOT);  // who never chose has all his heroes there
+  if (!guest || Heroes().CheckHeroUnlocked(guest)) return {.heroes = own};
+  if (Campaign().GetStar(campaignId) > 0 && own.size() == MAX_SLOT)
+    return {.heroes = own, .isPassed = true, .isTrialCampaign = true};
+  return GetTeamWithTrial(campaignId);
+}
+
+StageTeam GetTeamWithTrial(int campaignId) {
+  const TrialHeroData::TrialData* trial = GetTrial(campaignId);
+  std::vector<HeroSelectedData>& own = Heroes().selectedHeroes;
+  if (!trial) return {.heroes = own};
+  if (own.size() >= MAX_SLOT) own.resize(MAX_SLOT - 1);
+  StageTeam team{.isTrial = true, .isPassed = Campaign().GetStar(campaignId) > 0, .isTrialCampaign = true};
+  team.heroes.push_back({trial->heroTrial, trial->levelHero, 0});
+  for (const HeroSelectedData& hero : own) team.heroes.push_back({hero.heroId, hero.level, int(team.heroes.size())});
+  return team;
+}
+
+void SaveTeam(const std::vector<int>& heroIds) {
+  std::vector<HeroSelectedData> team;
+  for (int i = 0; i < int(heroIds.size()); i++) {
+    const int heroId = heroIds[std::size_t(i)];
+    if (Heroes().CheckHeroUnlocked(heroId) || Campaign().CheckHeroRent(heroId)) team.push_back({heroId, 0, i});
+  }
+  Heroes().SetDefaultSelectedHeroes(std::move(team));
+  UserData::Instance().Save();
+}
+
+// --- slots
+
+bool TeamSlots::Fill(const std::vector<HeroSelectedData>& heroes) {
+  if (heroes.size() > slots.size()) return false;
+  for (std::size_t i = 0; i < slots.size(); i++) {
+    slots[i] = i < heroes.size() ? heroes[i] : HeroSelectedData();
+    slots[i].slot = int(i);
+  }
+  return true;
+}
+
+int TeamSlots::Find(int heroId) const {
+  for (std::size_t i = 0; i < slots.size(); i++)
+    if (slots[i].heroId == heroId) return int(i);
+  return -1;
+}
+
+int TeamSlots::Add(const HeroSelectedData& hero) {
+  const int slot = Find(0);
+  if (slot >= 0) slots[std::size_t(slot)] = {hero.heroId, hero.level, slot};
+  return slot;
+}
+
+int TeamSlots::Remove(int heroId) {
+  const int slot = heroId > 0 ? Find(heroId) : -1;
+  if (slot >= 0) slots[std::size_t(slot)] = {0, 0, slot};
+  return slot;
+}
+
+std::vector<int> TeamSlots::Heroes() const {
+  std::vector<int> ids;
+  for (const HeroSelectedData& hero : slots)
+    if (hero.heroId > 0) ids.push_back(hero.heroId);
+  return ids;
+}
+
+}  // namespace Drevan::CampaignInfo
+
+namespace Drevan::CampaignInfo::HeroSelect {
+
+std::vector<HeroBarData> ListHeroes() {
+  constexpr std::size_t leastCells = 10;
+  const UserHeroData& heroes = *UserData::Instance().userHeroData;
+  const UserCampaignData& campaign = *UserData::Instance().campaignData;
+  const auto place = [&](int heroId) {
+    return std::pair(heroes.CheckHeroUnlocked(heroId) ? 0 : campaign.CheckHeroRent(heroId) ? 1 : 2, heroId);
+  };
+  std::vector<int> ids = GameContainer::Instance().GetHeroCollection().GetAllHeroes();
+  std::sort(ids.begin(), ids.end(), [&](int a, int b) { return place(a) < place(b); });
+
+  std::vector<HeroBarData> cells;
+  for (int heroId : ids) {
+    const HeroItem* own = heroes.dictHeroes.Find(heroId);
+    const HeroRentInfo* rent = campaign.GetHeroRent(heroId);
+    const int level = own ? own->level : rent ? rent->level : 0;
+    cells.push_back({heroId, level, level > 0 && heroes.CheckHeroIsUsed(heroId)});
+  }
+  cells.resize(std::max(cells.size(), leastCells));
+  return cells;
+}
+
+}  // namespace Drevan::CampaignInfo::HeroSelect
