@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "game/data/unit_types.h"
 
 // What players learn for their towers for good, paid with stars.
@@ -151,6 +153,7 @@ class TowerProgress {
   virtual ~TowerProgress() = default;
   virtual std::optional<int> GetTowerLevel(int /*towerId*/) { return std::nullopt; }
   virtual int CurrentWorldId() { return 0; }
+  virtual int GetHighestPlayedStage() { return std::numeric_limits<int>::max(); }  // nothing waits for a later one
 };
 
 struct TowerUpgradeData {

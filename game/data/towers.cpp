@@ -102,9 +102,9 @@ std::string TowerData2003::GetInfoSkill(int skillId, int level, const std::strin
          L::tower::tower_skill_des_2003_0_update(bonus.level6Stat.secondDamage, bonus.level6Stat.slowDown * 100);
 }
 
-void TowerData2004::AddBonus(TowerStatBase& stat) const {
-  stat.damage *= 1 + Upgrades().GetTotalBonusStat2004(BonusLevel()).bonusDamage;
-}
+Tower2004BonusStat TowerData2004::BonusStat() const { return Upgrades().GetTotalBonusStat2004(BonusLevel()); }
+
+void TowerData2004::AddBonus(TowerStatBase& stat) const { stat.damage *= 1 + BonusStat().bonusDamage; }
 
 std::string TowerData2004::GetInfoSkill(int skillId, int level, const std::string& desc) const {
   if (skillId == 1) {

@@ -189,6 +189,7 @@ struct TowerData2004 : BarrackTowerData {
 
   const Skill1* GetDataSkill1ByLevel(int level) const { return FindLevel(skill1, level); }
   const Skill2* GetDataSkill2ByLevel(int level) const { return FindLevel(skill2, level); }
+  Tower2004BonusStat BonusStat() const;
   std::string GetInfoSkill(int skillId, int level, const std::string& desc) const override;
 
  protected:

@@ -27,4 +27,17 @@ PathLine::Points PathLine::CalculateGoBackWayPoints(Vec2 position) const {
   return back;
 }
 
+Vec2 PathLine::GetBackwardPosition(Vec2 position, float backwardUnit) const {
+  const Points corners = CalculateGoBackWayPoints(position);
+  if (corners.empty()) return position;
+  float left = backwardUnit - Distance(position, corners[0]);
+  if (left <= 0) return corners[0];
+  for (std::size_t i = 1; i < corners.size(); i++) {
+    const float leg = Distance(corners[i - 1], corners[i]);
+    if (left <= leg) return Lerp(corners[i - 1], corners[i], leg > 0 ? left / leg : 0);
+    left -= leg;
+  }
+  return corners.back();
+}
+
 }  // namespace Drevan

@@ -19,6 +19,8 @@ class PathLine {
   // From there to the exit, and back to the entry.
   Points CalculateRemainPathWayPoints(Engine::Vec2 position) const;
   Points CalculateGoBackWayPoints(Engine::Vec2 position) const;
+  // So far back along the way, at most to the entry. Who hasn't come that far from the corner behind him goes there.
+  Engine::Vec2 GetBackwardPosition(Engine::Vec2 position, float backwardUnit) const;
 
  private:
   Points points;

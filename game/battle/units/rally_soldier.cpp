@@ -25,6 +25,11 @@ void RallySoldier::SetRow(const SoldierData& newRow, std::span<const StatChange>
   if (comingBack.IsRunning()) Reborn();
 }
 
+void RallySoldier::SetUpgrades(std::span<const StatChange> newUpgrades) {
+  upgrades.assign(newUpgrades.begin(), newUpgrades.end());
+  Stats().SetEquipment(upgrades);
+}
+
 void RallySoldier::Rally(Vec2 place) {
   posDefault = place;
   if (CanControl()) GoTo(place, ActionState::Rally);

@@ -11,6 +11,7 @@ class RallySoldier : public Fighter {
  public:
   // With a fresh row it is as good as new, and comes back at once if it was dead.
   void SetRow(const SoldierData& row, std::span<const StatChange> upgrades = {});
+  void SetUpgrades(std::span<const StatChange> upgrades);  // in place of the last ones; they outlast its deaths
   const SoldierData& Row() const { return row; }
   Engine::Vec2 home;  // where it is born
 

@@ -1,0 +1,141 @@
+#include "game/battle/towers/building.h"
+
+#include "engine/assets/assets.h"
+#include "engine/base/random.h"
+#include "engine/contacts/collider.h"
+#include "engine/object/pool.h"
+#include "engine/sound/sound.h"
+#include "game/battle/units/battle_field.h"
+#include "game/core/assets/sound_constant.h"
+#include "game/core/base/text_format.h"
+#include "game/data/game_container.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+Building& Building::Spawn(int towerId, Vec2 place) {
+  const Template& tower = Assets::GetTemplate(Format("Art/Prefabs/GamePlays/Units/tower_{0}", towerId));
+  return *Pool::Spawn(tower, place).Get<Building>();
+}
+
+void Building::OnCreate() {
+  Unit::OnCreate();
+  unitType = UnitType::Tower;
+}
+
+// --- its life
+
+void Building::Begin(int towerId, Vec2 rally) {
+  const TowerData* data = GameContainer::Instance().GetTowerData(towerId);
+  if (!data) throw std::invalid_argument("There is no tower " + std::to_string(towerId));
+  raiseCost = &GameContainer::Instance().GetTowerCost(towerId);
+  SetId(towerId);
+  pointRally = rally;
+  LoadData(*data);
+  level = 1;
+  OnLevelChange();
+}
+
+void Building::ShowPreview(int towerId, Vec2 rally) {
+  if (auto* ground = Get<Collider>()) ground->SetEnabled(false);
+  Begin(towerId, rally);
+  if (GetTowerType() == TowerType::None) InitSoldier();
+}
+
+void Building::InitTower(int towerId, Vec2 rally) {
+  Begin(towerId, rally);
+  for (BranchType branch : {BranchType::Skill1, BranchType::Skill2})
+    skills[std::size_t(branch)] = std::make_unique<BaseTowerSkill>(*this, branch, SkillTypes()[std::size_t(branch)]);
+  InitSoldier();
+  if (auto* ground = Get<Collider>()) ground->SetEnabled(true);
+  OnBuilt();
+}
+
+void Building::Remove() {
+  RemoveSoldiers();
+  Pool::Despawn(Object());
+}
+
+void Building::OnDespawn() {
+  for (auto& skill : skills) skill.reset();
+  buffs.Reset();
+  Unit::OnDespawn();
+}
+
+Routine Building::Stun(float seconds) {
+  State().Set(ActionState::Stun);
+  State().SetLockState(true);
+  co_await Wait(seconds);
+  State().SetLockState(false);
+  State().Set(ActionState::None);
+  TowerWakeup();
+}
+
+void Building::SetStunInSecond(float seconds) { Run(Stun(seconds), Scope::Active); }
+
+// --- levels and skills
+
+void Building::OnLevelChange() {
+  Spine().SetSkinSpine(Format("{0}_tower_lv_0{1}", Id(), level));
+  UpdateUpgrades();
+}
+
+void Building::OnRaiseLevel() {
+  if (CheckUpgradeMaxLevel()) return;
+  Port<BattleField>::Get().PayForTower(Id(), GetPriceRaise());
+  level++;
+  OnLevelChange();
+}
+
+bool Building::OnRaiseSkill(BranchType branch) {
+  const int price = GetPriceRaiseSkill(branch);
+  BaseTowerSkill* skill = GetSkill(branch);
+  if (!skill || !skill->OnRaise()) return false;
+  Port<BattleField>::Get().PayForTower(Id(), price);
+  return true;
+}
+
+BaseTowerSkill* Building::GetSkill(BranchType branch) { return skills[std::size_t(branch)].get(); }
+
+int Building::GetSkillLevel(BranchType branch) const {
+  const auto& skill = skills[std::size_t(branch)];
+  return skill ? skill->Level : 0;
+}
+
+int Building::GetSellCost() const {
+  return raiseCost->GetSellCost(level, GetSkillLevel(BranchType::Skill1), GetSkillLevel(BranchType::Skill2));
+}
+
+bool Building::IsLock(int branch) const {
+  const int reached = Port<TowerProgress>::Get().GetHighestPlayedStage();
+  for (const TowerUnlock& row : GameContainer::Instance().GetTowerUnlocks()) {
+    if (row.branch != branch || row.stage < reached) continue;
+    if (branch != 0) return row.stage > reached && skills[std::size_t(branch - 1)];
+    if (row.stage > reached) return row.type == TowerUnlock::LevelType::Level && level >= row.level;
+  }
+  return false;
+}
+
+// --- what makes it stronger
+
+std::vector<StatChange> Building::AllUpgrades() const {
+  const bool hasLearned = Port<TowerProgress>::Get().GetTowerLevel(Id()).has_value();
+  std::vector<StatChange> all = hasLearned ? Upgrades() : std::vector<StatChange>();
+  buffs.AppendTo(all);
+  return all;
+}
+
+void Building::UpdateUpgrades() { ApplyUpgrades(AllUpgrades()); }
+
+// --- what is seen and heard
+
+void Building::SetSortLayer(std::string_view layer) {
+  for (Skeleton* figure : Object().GetAllInChildren<Skeleton>(Search::All)) figure->drawLayer = layer;
+}
+
+void Building::PlaySound(std::string_view name, int recordings) const {
+  Sound::Play(ResourceSoundManager::GetSoundTower(Id(), Format(name, Random::Game().Int(1, recordings + 1))));
+}
+
+}  // namespace Drevan

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "game/battle/towers/tower_buffs.h"
+#include "game/battle/towers/tower_skill.h"
+#include "game/battle/units/unit.h"
+#include "game/data/towers.h"
+
+namespace Drevan {
+
+enum class TowerType { None, Barrack };
+
+// A tower. The ring on its spot shows, builds, raises and sells it; the rest it does by itself.
+class Building : public Unit {
+ public:
+  // From the pool, neither shown nor built yet. Fails for an id without a tower.
+  static Building& Spawn(int towerId, Engine::Vec2 place);
+
+  // --- for the ring
+  // As it will stand there. Remove() takes it away again.
+  void ShowPreview(int towerId, Engine::Vec2 pointRally);
+  // From now on it fights, with or without a preview before. Who builds it has paid for it.
+  void InitTower(int towerId, Engine::Vec2 pointRally);
+  // Both pay with the battle's gold, whatever is there; at the last level they do and cost nothing.
+  void OnRaiseLevel();
+  bool OnRaiseSkill(BranchType branch);
+  void Remove() override;  // sold, or given up
+
+  int Level() const { return level; }
+  BaseTowerSkill* GetSkill(BranchType branch);  // none before it is built
+  int GetSkillLevel(BranchType branch) const;
+  bool CheckUpgradeMaxLevel() const { return level >= int(raiseCost->raiseLevelCost.size()); }  // then come its skills
+  bool CheckUpgradeMaxLevelSkill(BranchType branch) { return GetSkill(branch)->CheckMaxLevelSkill(); }
+  int GetPriceRaise() const { return raiseCost->GetLevelCost(level + 1); }
+  int GetPriceRaiseSkill(BranchType branch) const { return raiseCost->GetSkillCost(branch, GetSkillLevel(branch)); }
+  int GetSellCost() const;
+  // Whether the player must get further in the campaign before it is raised: its level (0), or a skill (1, 2).
+  bool IsLock(int branch) const;
+
+  virtual TowerType GetTowerType() const { return TowerType::None; }
+  // Where its soldiers gather, or a skill of it takes place.
+  virtual bool CanRally() const { return false; }
+  virtual void Rally(Engine::Vec2 point) { pointRally = point; }
+  Engine::Vec2 RallyPoint() const { return pointRally; }
+
+  // It does nothing for so many game seconds.
+  void SetStunInSecond(float seconds);
+
+  // Lifts it with its soldiers above what tutorials darken; the usual layer has no name.
+  void SetSortLayer(std::string_view layer);
+
+  TowerBuffManager& Buffs() { return buffs; }
+  void UpdateUpgrades();  // what was learned for good and what auras add has changed
+
+  // --- for its skills
+  virtual float CooldownOf(BranchType branch) const = 0;  // seconds; 0: it takes effect when it is raised
+  // `done` comes when the tower may go on with what it did.
+  virtual void ActiveSkill(BranchType branch, std::function<void()> done = nullptr) = 0;
+
+  void OnCreate() override;
+  void OnDespawn() override;
+
+ protected:
+  virtual void LoadData(const TowerData& data) = 0;         // its tables
+  virtual std::vector<StatChange> Upgrades() const = 0;     // of a player who has learned something for this tower
+  virtual std::array<SkillType, 2> SkillTypes() const = 0;  // of its branches
+  virtual void InitSoldier() {}
+  virtual void OnBuilt() {}
+  virtual void OnLevelChange();  // also at first
+  virtual void RemoveSoldiers() {}
+  virtual void TowerWakeup() {}
+
+  // What was learned and what auras add, for its own stats or for those of its soldiers.
+  std::vector<StatChange> AllUpgrades() const;
+  virtual void ApplyUpgrades(std::span<const StatChange> upgrades) { Stats().SetEquipment(upgrades); }
+  // Of this tower. Where the name holds {0} there are so many recordings of it.
+  void PlaySound(std::string_view name, int recordings = 1) const;
+
+ private:
+  void Begin(int towerId, Engine::Vec2 rally);
+  Engine::Routine Stun(float seconds);
+
+  int level = 1;
+  const TowerRaiseCost* raiseCost = nullptr;
+  Engine::Vec2 pointRally;
+  std::array<std::unique_ptr<BaseTowerSkill>, 2> skills;
+  TowerBuffManager buffs{*this};
+};
+
+}  // namespace Drevan

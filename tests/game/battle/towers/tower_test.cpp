@@ -1,0 +1,281 @@
+#include "game/battle/towers/barracks_tower.h"
+#include "game/battle/towers/shooter_tower.h"
+#include "game/data/game_container.h"
+#include "game/data/unit_data_base.h"
+#include "tests/game/battle/units/battle_world.h"
+
+namespace Drevan {
+namespace {
+
+using namespace Engine;
+
+class TowerTest : public BattleTest, protected TowerProgress {
+ protected:
+  TowerTest() { Port<TowerProgress>::Fill(this); }
+  ~TowerTest() override { Port<TowerProgress>::Fill(nullptr); }
+
+  std::optional<int> GetTowerLevel(int) override { return learned; }
+  int GetHighestPlayedStage() override { return stage; }
+  void PayForTower(int, int price) override { paid += price; }
+
+  static Building& Build(int id, Vec2 place, Vec2 rally = {9, 9}) {
+    Building& tower = Building::Spawn(id, place);
+    tower.InitTower(id, rally);
+    return tower;
+  }
+  static void RaiseToTop(Building& tower) {
+    while (!tower.CheckUpgradeMaxLevel()) tower.OnRaiseLevel();
+  }
+  // Stands there and takes it.
+  static EnemyBase& Target(Vec2 place, int id = 3001) {
+    EnemyBase& enemy = Enemy(id, place);
+    enemy.Stats().SetBase(RPGStatType::Health, 1e6f);
+    for (RPGStatType stat : {RPGStatType::Armor, RPGStatType::Resistance, RPGStatType::Damage})
+      enemy.Stats().SetBase(stat, 0);
+    return enemy;
+  }
+  static float Lost(const EnemyBase& enemy) { return 1e6f - enemy.Stats().GetHealth()->CurrentValue(); }
+
+  std::optional<int> learned;
+  int stage = 100, paid = 0;
+};
+
+TEST_F(TowerTest, TowersHurtAsTheirTablesSay) {
+  for (int id : {2001, 2002, 2003})
+    for (int level : {1, 3}) {
+      SCOPED_TRACE(std::to_string(id) + " at level " + std::to_string(level));
+      Building& tower = Build(id, {0, 0});
+      while (tower.Level() < level) tower.OnRaiseLevel();
+      EnemyBase& enemy = Target({1.5f, 0.5f});
+      Seconds(40);
+      const auto value = [&](RPGStatType stat) { return tower.Stats().Value(stat); };
+      const float expected = value(RPGStatType::Damage) * value(RPGStatType::AttackSpeed) * 40;
+      EXPECT_NEAR(Lost(enemy), expected, expected * 0.1f);
+      tower.Remove();
+      Pool::Despawn(enemy.Object());
+      Seconds(2);
+    }
+}
+
+TEST_F(TowerTest, RaisingAndSellingAddUp) {
+  Building& tower = Build(2001, {0, 0});
+  const TowerRaiseCost& cost = GameContainer::Instance().GetTowerCost(2001);
+  EXPECT_FALSE(tower.CheckUpgradeMaxLevel());
+  EXPECT_EQ(tower.GetPriceRaise(), cost.raiseLevelCost[1]);
+  int expected = 0;
+  for (std::size_t i = 1; i < cost.raiseLevelCost.size(); i++) expected += cost.raiseLevelCost[i];
+  for (int i = 0; i < 5; i++) tower.OnRaiseLevel();
+  EXPECT_EQ(tower.Level(), 3);
+  EXPECT_EQ(paid, expected);
+  for (int i = 0; i < 5; i++) EXPECT_EQ(tower.OnRaiseSkill(BranchType::Skill1), i < 3);
+  for (int price : cost.raiseSkill1Cost) expected += price;
+  EXPECT_EQ(paid, expected);
+  const float rate = GameContainer::Instance().Get<UnitDataBase>().Get<TowerCost>().sellRate;
+  EXPECT_EQ(tower.GetSellCost(), int(std::nearbyint(rate * float(cost.raiseLevelCost[0] + expected))));
+}
+
+TEST_F(TowerTest, APreviewDoesNothingAndLeavesNothing) {
+  Building& tower = Building::Spawn(2001, {0, 0});
+  tower.ShowPreview(2001, {});
+  EnemyBase& enemy = Target({1, 0});
+  Seconds(3);
+  EXPECT_EQ(Lost(enemy), 0);
+  EXPECT_EQ(tower.GetSkill(BranchType::Skill1), nullptr);
+  tower.InitTower(2001, {});
+  EXPECT_EQ(static_cast<ShooterTower&>(tower).Soldiers().size(), 2u);
+  Seconds(3);
+  EXPECT_GT(Lost(enemy), 0);
+  tower.Remove();
+  EXPECT_FALSE(tower.Object().IsActive());
+  Seconds(2);
+  const float lost = Lost(enemy);
+  Seconds(2);
+  EXPECT_EQ(Lost(enemy), lost);
+}
+
+TEST_F(TowerTest, AStunnedTowerWaitsAndTheNextOneDoesNot) {
+  Building& tower = Build(2001, {0, 0});
+  EnemyBase& enemy = Target({1, 0});
+  Seconds(2);
+  tower.SetStunInSecond(4);
+  Seconds(1.5f);  // what flies already arrives
+  const float lost = Lost(enemy);
+  EXPECT_GT(lost, 0);
+  Seconds(2);
+  EXPECT_EQ(Lost(enemy), lost);
+  Seconds(3);
+  EXPECT_GT(Lost(enemy), lost);
+
+  tower.SetStunInSecond(60);
+  tower.Remove();
+  Building& next = Build(2001, {0, 0});
+  EXPECT_EQ(&next, &tower);  // the same object in a new life
+  Seconds(2);
+  EXPECT_EQ(next.State().Current(), ActionState::AttackRange);
+}
+
+TEST_F(TowerTest, ActiveSkillsHurtAndCoolDown) {
+  const struct {
+    int id;
+    BranchType branch;
+    float least;  // what it does to one enemy
+  } cases[] = {
+      {2001, BranchType::Skill1, 4 * 14},
+      {2002, BranchType::Skill1, 4 * 55},
+      {2003, BranchType::Skill1, 80},
+      {2003, BranchType::Skill2, 3 * 45},
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(std::to_string(one.id) + " skill " + std::to_string(int(one.branch) + 1));
+    Building& tower = Build(one.id, {0, 0});
+    RaiseToTop(tower);
+    EnemyBase& enemy = Target({1.5f, 0.5f});
+    tower.Stats().SetBase(RPGStatType::Damage, 0.001f);  // leaves the skill alone
+    EXPECT_TRUE(tower.OnRaiseSkill(one.branch));
+    EXPECT_TRUE(tower.GetSkill(one.branch)->IsReady);
+    Seconds(5);
+    EXPECT_NEAR(Lost(enemy), one.least, 1);
+    EXPECT_FALSE(tower.GetSkill(one.branch)->IsReady);
+    EXPECT_EQ(tower.State().Current(), ActionState::AttackRange);
+    Seconds(14);
+    EXPECT_NEAR(Lost(enemy), 2 * one.least, 1);
+    tower.Remove();
+    Pool::Despawn(enemy.Object());
+    Seconds(2);
+  }
+}
+
+TEST_F(TowerTest, AGroundSlamSlowsAndSparesFlyers) {
+  Building& tower = Build(2003, {0, 0});
+  EnemyBase &walker = Target({1.5f, 0}), &flyer = Target({1, 0.5f});
+  flyer.SetMoveType(MoveType::Fly);
+  tower.OnRaiseSkill(BranchType::Skill2);
+  const float speed = walker.Stats().Value(RPGStatType::MoveSpeed);
+  Seconds(3);
+  EXPECT_NEAR(walker.Stats().Value(RPGStatType::MoveSpeed), speed * 0.6f, 0.01f);
+  EXPECT_GT(Lost(walker), 0);
+  EXPECT_EQ(Lost(flyer), 0);
+}
+
+TEST_F(TowerTest, AWhirlThrowsEnemiesBackOnTheirLine) {
+  PathLine line;
+  line.SetPathWaypoints({{-9, 0}, {9, 0}});
+  Building& tower = Build(2002, {0, 1}, {1, 0});
+  tower.Stats().SetBase(RPGStatType::Damage, 0.001f);
+  EXPECT_FALSE(tower.CanRally());
+  tower.OnRaiseSkill(BranchType::Skill2);
+  EXPECT_TRUE(tower.CanRally());
+  EnemyBase& enemy = Target({-1, 0});
+  enemy.lineController = &line;
+  enemy.MoveToEndPoint({{9, 0}});
+  float furthest = -9, after = 9;
+  for (int i = 0; i < 400; i++) {
+    Frames(1);
+    if (after == 9) furthest = std::max(furthest, enemy.Place().x);
+    if (enemy.Place().x < furthest - 1) after = std::min(after, enemy.Place().x);
+  }
+  EXPECT_NEAR(after, 1 - 8, 0.3f);  // from the middle of the whirl
+  EXPECT_TRUE(enemy.CanControl());
+  const Vec2 place = enemy.Place();
+  Seconds(0.5f);
+  EXPECT_GT(enemy.Place().x, place.x);
+}
+
+TEST_F(TowerTest, OfSeveralAurasOfAKindOneCounts) {
+  Building &a = Build(2001, {0, 0}), &b = Build(2001, {1, 0}), &far = Build(2003, {8, 0});
+  const float usual = b.Stats().Value(RPGStatType::AttackSpeed), slow = far.Stats().Value(RPGStatType::AttackSpeed);
+  a.OnRaiseSkill(BranchType::Skill2);
+  b.OnRaiseSkill(BranchType::Skill2);
+  Seconds(0.1f);
+  for (const Building* one : {&a, &b}) EXPECT_NEAR(one->Stats().Value(RPGStatType::AttackSpeed), usual * 1.2f, 1e-4f);
+  EXPECT_EQ(far.Stats().Value(RPGStatType::AttackSpeed), slow);
+  b.OnRaiseLevel();
+  EXPECT_NEAR(b.Stats().Value(RPGStatType::AttackSpeed), usual * 1.2f, 1e-4f);
+  a.Remove();
+  Seconds(0.1f);
+  EXPECT_NEAR(b.Stats().Value(RPGStatType::AttackSpeed), usual * 1.2f, 1e-4f);
+  Building& again = Build(2001, {0, 0});
+  b.Remove();
+  Seconds(0.1f);
+  EXPECT_EQ(again.Stats().Value(RPGStatType::AttackSpeed), usual);
+}
+
+TEST_F(TowerTest, FootmenHoldDieAndComeBack) {
+  auto& tower = static_cast<BarracksTower&>(Build(2004, {0, 2}, {0, 0}));
+  ASSERT_EQ(tower.Soldiers().size(), 3u);
+  Seconds(3);
+  for (int i = 0; i < 3; i++)
+    EXPECT_NEAR(Distance(tower.Soldiers()[std::size_t(i)]->Place(), FormationPlace({0, 0}, 1, i)), 0, 0.3f);
+
+  EnemyBase& enemy = Target({-3, 0});
+  enemy.MoveToEndPoint({{9, 0}});
+  Seconds(8);
+  EXPECT_LT(enemy.Place().x, 1.5f);
+  EXPECT_GT(Lost(enemy), 3 * 4 * 3);
+
+  RaiseToTop(tower);
+  Seconds(0.5f);
+  RallySoldier& soldier = *tower.Soldiers()[0];
+  const float armour = soldier.Stats().Value(RPGStatType::Armor);
+  tower.OnRaiseSkill(BranchType::Skill2);
+  const float better = soldier.Stats().Value(RPGStatType::Armor);
+  EXPECT_GT(better, armour);
+
+  soldier.GetHurt(DamageInfo(enemy, 1e6f));
+  EXPECT_FALSE(soldier.IsAlive());
+  Seconds(3);
+  EXPECT_FALSE(soldier.Object().IsActive());
+  Seconds(soldier.Row().timeRevive);
+  EXPECT_TRUE(soldier.IsAlive());
+  EXPECT_EQ(soldier.Stats().Value(RPGStatType::Armor), better);
+
+  soldier.DieImmediate();
+  tower.Remove();
+  Seconds(20);
+  EXPECT_FALSE(soldier.Object().IsActive());  // nobody comes back to a tower that is gone
+}
+
+TEST_F(TowerTest, TrainedFootmenStrikeBackAndFightOnAsGhosts) {
+  learned = 6;
+  auto& tower = static_cast<BarracksTower&>(Build(2004, {0, 2}, {0, 0}));
+  EXPECT_EQ(tower.Soldiers().size(), 4u);
+  tower.OnRaiseSkill(BranchType::Skill1);
+  Seconds(3);
+  RallySoldier& soldier = *tower.Soldiers()[0];
+  EnemyBase& enemy = Target(soldier.Place() + Vec2{0.5f, 0});
+  Seconds(1);
+  soldier.GetHurt(DamageInfo(enemy, 1e6f));
+  EXPECT_TRUE(soldier.IsAlive());
+  soldier.GetHurt(DamageInfo(enemy, 1e6f));
+  Seconds(4.5f);
+  EXPECT_TRUE(soldier.IsAlive());
+  Seconds(2);
+  EXPECT_FALSE(soldier.IsAlive());
+  tower.OnRaiseLevel();
+  Seconds(0.5f);
+  EXPECT_TRUE(soldier.IsAlive());
+}
+
+TEST_F(TowerTest, ASharpEyeShootsTwoAtOnce) {
+  learned = 3;
+  Build(2001, {0, 0});
+  EnemyBase &a = Target({1, 0}), &b = Target({-1, 0}), &c = Target({0, 1});
+  Seconds(5);
+  EXPECT_GT(Lost(a), 0);
+  EXPECT_EQ(Lost(a), Lost(b));
+  EXPECT_EQ(Lost(c), 0);
+}
+
+TEST_F(TowerTest, TheCampaignOpensLevelsAndSkills) {
+  Building& tower = Build(2001, {0, 0});
+  for (int branch : {0, 1, 2, 3}) EXPECT_FALSE(tower.IsLock(branch));
+  stage = 0;
+  EXPECT_TRUE(tower.IsLock(1));
+  EXPECT_TRUE(tower.IsLock(2));
+  EXPECT_FALSE(tower.IsLock(3));
+  RaiseToTop(tower);
+  EXPECT_TRUE(tower.IsLock(0));
+}
+
+}  // namespace
+}  // namespace Drevan
