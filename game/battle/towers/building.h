@@ -57,6 +57,7 @@ class Building : public Unit {
   virtual void ActiveSkill(BranchType branch, std::function<void()> done = nullptr) = 0;
 
   void OnCreate() override;
+  void OnUpdate(float /*deltaTime*/) override {}
   void OnDespawn() override;
 
  protected:
