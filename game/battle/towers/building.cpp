@@ -89,11 +89,10 @@ void Building::OnRaiseLevel() {
 }
 
 bool Building::OnRaiseSkill(BranchType branch) {
-  const int price = GetPriceRaiseSkill(branch);
   BaseTowerSkill* skill = GetSkill(branch);
-  if (!skill || !skill->OnRaise()) return false;
-  Port<BattleField>::Get().PayForTower(Id(), price);
-  return true;
+  if (!skill || skill->CheckMaxLevelSkill()) return false;
+  Port<BattleField>::Get().PayForTower(Id(), GetPriceRaiseSkill(branch));
+  return skill->OnRaise();
 }
 
 BaseTowerSkill* Building::GetSkill(BranchType branch) { return skills[std::size_t(branch)].get(); }

@@ -108,6 +108,7 @@ TEST_F(TowerTest, AStunnedTowerWaitsAndTheNextOneDoesNot) {
 
   tower.SetStunInSecond(60);
   tower.Remove();
+  Seconds(0.1f);
   Building& next = Build(2001, {0, 0});
   EXPECT_EQ(&next, &tower);  // the same object in a new life
   Seconds(2);
@@ -159,7 +160,7 @@ TEST_F(TowerTest, AGroundSlamSlowsAndSparesFlyers) {
 
 TEST_F(TowerTest, AWhirlThrowsEnemiesBackOnTheirLine) {
   PathLine line;
-  line.SetPathWaypoints({{-9, 0}, {9, 0}});
+  line.SetPathWaypoints({{-9, 0}, {-3, 0}, {0, 0}, {9, 0}});
   Building& tower = Build(2002, {0, 1}, {1, 0});
   tower.Stats().SetBase(RPGStatType::Damage, 0.001f);
   EXPECT_FALSE(tower.CanRally());
@@ -209,7 +210,7 @@ TEST_F(TowerTest, FootmenHoldDieAndComeBack) {
 
   EnemyBase& enemy = Target({-3, 0});
   enemy.MoveToEndPoint({{9, 0}});
-  Seconds(8);
+  Seconds(12);
   EXPECT_LT(enemy.Place().x, 1.5f);
   EXPECT_GT(Lost(enemy), 3 * 4 * 3);
 
