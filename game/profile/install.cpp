@@ -66,6 +66,7 @@ class SavedTowerProgress : public TowerProgress {
     return stat ? std::optional(stat->towerLevel) : std::nullopt;
   }
   int CurrentWorldId() override { return User().campaignData->currentWorldId; }
+  int GetHighestPlayedStage() override { return User().campaignData->GetHighestPlayedStage(); }
 };
 
 }  // namespace
