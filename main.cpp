@@ -8,6 +8,7 @@
 #include "engine/program/program.h"
 #include "game/battle/flow/install.h"
 #include "engine/services/device.h"
+#include "game/battle/enemies/install.h"
 #include "game/battle/units/install.h"
 #include "game/core/app/game_launch.h"
 #include "game/core/app/load_scene.h"
@@ -73,6 +74,7 @@ int main(int count, char** words) try {
   Drevan::InstallUnits();
   Drevan::InstallBattleFlow();
   Drevan::InstallMenu();
+  Drevan::InstallEnemies();
   if (check) return Check();
   if (measure) return Engine::Bench::Run(bench) ? 0 : 1;
   Engine::Scenes::Load(gallery ? "gallery" : Drevan::SceneName::Start);

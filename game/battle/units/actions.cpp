@@ -56,14 +56,10 @@ void Attack::Execute(float deltaTime) {
   if (speed != lastSpeed) SetTimeTriggerAttack(speed);
   totalTime += deltaTime;
   if (totalTime < timeTriggerAttack || IsAttacking()) return;
-  entry = DoAnimation();
+  entry = owner.Spine().Play(NextMotion(), [this] { OnComplete(); });
   if (!entry) return;
   totalTime = 0;
   onStart.Emit();
-}
-
-UnitSpine::Entry Attack::DoAnimation() {
-  return owner.Spine().Play(motion, [this] { OnComplete(); });
 }
 
 void Attack::OnComplete() {

@@ -30,7 +30,7 @@ class Attack {
   std::function<void()> onComplete;  // after each blow, unless the owner walks away
 
  protected:
-  virtual UnitSpine::Entry DoAnimation();
+  virtual Motion NextMotion() { return motion; }  // of the blow that begins
 
   Dummy& owner;
 

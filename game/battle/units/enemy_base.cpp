@@ -96,7 +96,7 @@ void EnemyBase::SetInfo(int newId, int newLevel) {
   SetId(newId);
   level = newLevel;
   row = &data->GetStats(newLevel);
-  moveType = row->moveType;
+  moveType = kind->moveType.value_or(row->moveType);
   traitType = row->traitType;
   damageType = row->damageType;
   lifePoint = row->life;

@@ -18,10 +18,12 @@ namespace Drevan {
 struct EnemyKind {
   int id = 0;
   UnitSize size = UnitSize::Small;
+  float height = 1.6f;  // of its head above the ground
   SpineKind spine{};  // where its animations differ from the usual
   float meleeReach = 0.6f;
   const char* shot = nullptr;  // the unit template that it shoots or throws
   float timeFly = 0.5f;
+  std::optional<MoveType> moveType{};  // in place of what its table says
   std::vector<std::unique_ptr<SkillEnemy> (*)()> skills{};
 
   static void Add(std::span<const EnemyKind> kinds);  // they must stay

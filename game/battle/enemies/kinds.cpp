@@ -1,0 +1,60 @@
+#include "game/battle/enemies/install.h"
+#include "game/battle/units/enemy_kind.h"
+
+namespace Drevan {
+
+using enum UnitSize;
+
+static SpineKind Melee(std::vector<Engine::Name> names) { return {.names = {{Motion::AttackMelee, std::move(names)}}}; }
+
+static const SpineKind two = Melee({"attack_melee_1", "attack_melee_2"});
+static const SpineKind three = Melee({"attack_melee_1", "attack_melee_2", "attack_melee_3"});
+
+// Those of the first world, then those of the second. A row is all that a plain one needs beside its table.
+static const EnemyKind kinds[] = {
+    {.id = 3001, .height = 1.25f},
+    {.id = 3002, .height = 1.55f, .shot = "bullet_3002"},
+    {.id = 3003, .height = 1.75f, .shot = "bullet_3003"},
+    {.id = 3004, .height = 1.55f, .spine = Melee({"attack_melee"})},
+    {.id = 3005, .height = 1.85f, .spine = three},
+    {.id = 3006, .height = 1.6f, .spine = two},
+    {.id = 3007, .height = 2.15f, .shot = "bullet_3007"},
+    {.id = 3008, .height = 1.75f, .shot = "bullet_3008"},
+    {.id = 3009, .size = MiniBoss, .height = 1.85f},
+    {.id = 3010, .size = MiniBoss, .height = 1.8f},
+    {.id = 3011, .height = 1.55f, .spine = two},
+    {.id = 3012, .height = 2, .spine = two},
+    {.id = 3013, .height = 1.9f},
+    {.id = 3014, .height = 2.2f},
+    {.id = 3015, .size = Boss, .height = 3.25f, .meleeReach = 0.8f},
+    {.id = 3016, .size = Boss, .height = 3.25f, .meleeReach = 0.8f, .shot = "bullet_3016"},
+    // By its table it never moves, which nothing can end yet.
+    {.id = 3017, .size = Boss, .height = 3.2f, .meleeReach = 1.2f, .moveType = MoveType::Ground},
+    {.id = 3018, .size = Boss, .height = 3.25f, .spine = three, .meleeReach = 0.8f},
+    {.id = 3019, .size = Boss, .height = 3.25f, .spine = three, .meleeReach = 0.8f},
+    {.id = 3020, .size = Boss, .height = 3.2f, .meleeReach = 0.9f, .shot = "bullet_3020"},
+    {.id = 30201, .size = Boss, .height = 3.2f, .meleeReach = 0.9f, .shot = "bullet_30201"},
+
+    {.id = 3021, .height = 1.35f},
+    {.id = 3022, .height = 1.3f, .shot = "bullet_3022"},
+    {.id = 3023, .height = 1.65f, .spine = three},
+    {.id = 3024, .height = 1.65f, .shot = "bullet_3024"},
+    {.id = 3025, .height = 1.5f},
+    {.id = 3026, .height = 2.15f, .shot = "bullet_3026"},
+    {.id = 3027, .size = MiniBoss, .height = 1.85f, .shot = "bullet_3027"},
+    {.id = 3028, .height = 2, .shot = "bullet_3028"},
+    {.id = 3029, .height = 1.65f},
+    {.id = 3030, .size = MiniBoss, .height = 2.15f},
+    {.id = 3031, .height = 1.85f, .spine = Melee({})},
+    {.id = 3032, .height = 1.95f},
+    {.id = 3033, .size = MiniBoss, .height = 2.05f, .meleeReach = 0.7f},
+    {.id = 3034, .size = Boss, .height = 3.25f, .meleeReach = 0.8f},
+    {.id = 3035, .size = MiniBoss, .height = 2.15f, .meleeReach = 0.8f},
+    {.id = 3036, .size = MiniBoss, .height = 2.05f, .shot = "bullet_3026"},
+    {.id = 3037, .size = Boss, .height = 3.2f, .meleeReach = 0.9f},
+    {.id = 3038, .size = Boss, .height = 3.25f, .meleeReach = 0.7f, .shot = "bullet_3038"},
+};
+
+void InstallEnemies() { EnemyKind::Add(kinds); }
+
+}  // namespace Drevan

@@ -1,0 +1,79 @@
+#include "game/battle/enemies/install.h"
+#include "game/data/enemies.h"
+#include "game/data/game_container.h"
+#include "game/data/unit_data_base.h"
+#include "tests/game/battle/units/battle_world.h"
+
+namespace Drevan {
+namespace {
+
+using namespace Engine;
+
+class PlainEnemiesTest : public BattleTest {
+ protected:
+  PlainEnemiesTest() { InstallEnemies(); }
+
+  // One that nobody beats.
+  static TestHero& Rock(Vec2 place) {
+    TestHero& hero = Hero(place);
+    hero.Stats().SetBase(RPGStatType::Health, 1e7f);
+    return hero;
+  }
+};
+
+TEST_F(PlainEnemiesTest, EveryKindWalksFightsWhoHoldsItUpDiesOnceAndPaysOnce) {
+  int kinds = 0;
+  for (int id = 3001; id <= 30201; id = id == 3038 ? 30201 : id + 1) {
+    SCOPED_TRACE(id);
+    kinds++;
+    gold = left = 0;
+    TestHero& hero = Rock({1.5f, 0});
+    EnemyBase& enemy = Enemy(id, {0, 0});
+    enemy.goldDrop = 7;
+    enemy.MoveToEndPoint({{9, 0}});
+    int hits = 0;
+    hero.onGetHurt.Add([&](const DamageInfo& hit) { hits += hit.creator == &enemy; });
+    Seconds(0.1f);
+    EXPECT_GT(enemy.Place().x, 0);
+    Seconds(5);
+    if (enemy.traitType == TraitEnemyType::Trickster) {
+      EXPECT_EQ(enemy.BlockCollider().Blocker(), nullptr);
+      EXPECT_NEAR(enemy.Place().x, 5.1f * enemy.EnemyData().moveSpeed, 0.1f);
+    } else {
+      EXPECT_EQ(enemy.BlockCollider().Blocker(), &hero);
+      EXPECT_EQ(hits > 0, id != 3031);  // that one has nothing but its powder
+    }
+    for (int i = 0; i < 2; i++) enemy.GetHurt(DamageInfo(hero, 1e6f));
+    Seconds(4);
+    EXPECT_FALSE(enemy.Object().IsActive());
+    EXPECT_EQ(gold, 7);
+    EXPECT_EQ(left, 1);
+    Pool::Despawn(hero.Object());
+    Frames(2);
+  }
+  EXPECT_EQ(kinds, 39);
+}
+
+TEST_F(PlainEnemiesTest, AShooterStopsForWhoIsInRangeAndWalksOnWithoutHim) {
+  for (int id : {3002, 3003, 3022}) {
+    SCOPED_TRACE(id);
+    const float range = GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(id)->GetStats(1).detectRangeAttack;
+    TestHero& hero = Rock({range + 1, 0});
+    EnemyBase& enemy = Enemy(id, {0, 0});
+    enemy.MoveToEndPoint({{9, 0}});
+    int shots = 0;
+    hero.onGetHurt.Add([&](const DamageInfo& hit) { shots += hit.attackType == AttackType::Range; });
+    Seconds(5);
+    EXPECT_GE(shots, 1);
+    EXPECT_NEAR(Distance(enemy.Place(), hero.Place()), range, 0.1f);
+    hero.SetPlace({-9, 9});
+    Seconds(2);
+    EXPECT_GT(enemy.Place().x, 2);
+    Pool::Despawn(hero.Object());
+    Pool::Despawn(enemy.Object());
+    Frames(2);
+  }
+}
+
+}  // namespace
+}  // namespace Drevan
