@@ -87,7 +87,7 @@ void Dummy::Strike() {
 void Dummy::ShowEffectGetDamage(DamageType type) {
   static const EffectLink physical("Effects/fx_common_physic_basic_attack");
   static const EffectLink magical("Effects/fx_common_magic_basic_attack");
-  const Vec2 at = Place() + Vec2{0, UnitSizeConstants::GetUnitPosEffect(mySize)};
+  const Vec2 at = Place() + Vec2{0, Hover() + UnitSizeConstants::GetUnitPosEffect(mySize)};
   if (SceneObject* shown = (type == DamageType::Magical ? magical : physical).Show(at))
     shown->SetLocalScale(UnitSizeConstants::GetUnitSize(mySize));
 }

@@ -23,6 +23,7 @@ class Dummy : public Unit {
   bool CanControl() const { return IsAlive() && State().CanControl(); }
 
   virtual MoveType GetMoveType() const { return MoveType::Ground; }
+  virtual float Hover() const { return 0; }  // how far above its place it is hit
   virtual float Girth() const { return 0; }  // how much sooner a blow reaches it than its middle
 
   // The one way in which anything hurts a unit. A dead one feels nothing.

@@ -37,6 +37,7 @@ class EnemyBase : public Dummy {
   const EnemyKind& Kind() const { return *kind; }
   MoveType GetMoveType() const override { return moveType; }
   void SetMoveType(MoveType type) { moveType = type; }
+  float Hover() const override { return kind ? kind->hover : 0; }
   EnemyBlockCollider& BlockCollider() const { return *blockCollider; }
   Dummy* CurrentTarget() const override { return target.Get(); }
   void SetTarget(Dummy* unit) { target = unit; }

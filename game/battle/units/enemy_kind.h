@@ -19,7 +19,8 @@ struct EnemyKind {
   int id = 0;
   UnitSize size = UnitSize::Small;
   float height = 1.6f;  // of its head above the ground
-  SpineKind spine{};  // where its animations differ from the usual
+  float hover = 0;      // of a flyer's middle above its shadow
+  SpineKind spine{};    // where its animations differ from the usual
   float meleeReach = 0.6f;
   const char* shot = nullptr;  // the unit template that it shoots or throws
   float timeFly = 0.5f;

@@ -22,7 +22,11 @@ static void Shape(SceneObject& pattern, const EnemyKind& kind) {
   lift("health_bar", kind.height + 0.1f);
   lift("status_bar", kind.height + 0.25f);
   lift("muzzle", kind.height / 2);
-  const float girth = kind.size == UnitSize::Boss ? 0.5f : kind.size == UnitSize::MiniBoss ? 0.35f : 0.25f;
+  // A flyer is met both on the ground below it and where it is seen.
+  const float girth = kind.hover > 0                    ? kind.hover / 2 + 0.1f
+                      : kind.size == UnitSize::Boss     ? 0.5f
+                      : kind.size == UnitSize::MiniBoss ? 0.35f
+                                                        : 0.25f;
   lift("body", girth);
   pattern.Child("body")->Get<CircleCollider>()->radius = girth;
   pattern.Get<EnemyBase>()->mySize = kind.size;

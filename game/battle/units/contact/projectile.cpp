@@ -31,7 +31,7 @@ void BaseBullet::OnDisable() {
 
 void BaseBullet::Launch(Unit& by, Dummy& at, float seconds, Finish finish) {
   const Vec2 place = flight == Flight::Lobbed ? at.GetFuturePosition(seconds) : at.Place();
-  Begin(by, &at, place + Vec2{0, lift}, seconds, std::move(finish));
+  Begin(by, &at, place + Vec2{0, lift + at.Hover()}, seconds, std::move(finish));
 }
 
 void BaseBullet::Launch(Unit& by, Vec2 at, float seconds, Finish finish) {
@@ -79,7 +79,7 @@ void BaseBullet::OnUpdate(float deltaTime) {
   if (flight == Flight::Homing) {
     const Dummy* at = Target();
     if (!at) return End(nullptr, 0);
-    const Vec2 way = at->Place() + Vec2{0, lift} - place;
+    const Vec2 way = at->Place() + Vec2{0, lift + at->Hover()} - place;
     velocity = way.Normalized() * std::min(speed, way.Length() / std::max(seconds, 1e-6f));
   }
   left -= seconds;
@@ -123,7 +123,7 @@ void BaseBullet::Land() {
 void BaseBullet::End(Dummy* hit, float stays) {
   phase = Phase::Over;
   Get<Collider>()->SetEnabled(false);
-  if (hit) hitLink.Show(hit->Place() + Vec2{0, 0.2f});
+  if (hit) hitLink.Show(hit->Place() + Vec2{0, 0.2f + hit->Hover()});
   if (Finish told = std::exchange(onFlyFinish, nullptr)) told(hit);
   Pool::Despawn(Object(), stays);
 }

@@ -1,4 +1,5 @@
 #include "game/battle/enemies/install.h"
+#include "game/battle/units/contact/projectile.h"
 #include "game/data/enemies.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
@@ -73,6 +74,20 @@ TEST_F(PlainEnemiesTest, AShooterStopsForWhoIsInRangeAndWalksOnWithoutHim) {
     Pool::Despawn(enemy.Object());
     Frames(2);
   }
+}
+
+TEST_F(PlainEnemiesTest, AFlyerIsHitInTheAirAndFromTheGroundBelowIt) {
+  TestHero& hero = Rock({0, 0});
+  EnemyBase& flyer = Enemy(3013, {3, 0});
+  int hits = 0;
+  flyer.onGetHurt.Add([&](const DamageInfo&) { hits++; });
+  const TemplateLink pebble("Art/Prefabs/GamePlays/Units/bullet_3002");
+  SpawnBullet(pebble, {0, 1})->Launch(hero, flyer);
+  Seconds(1);
+  EXPECT_EQ(hits, 1);
+  AreaHit{.radius = 0.3f}.Strike(hero, flyer.Place(), {.isAoe = true, .damage = 1});
+  Seconds(0.1f);
+  EXPECT_EQ(hits, 2);
 }
 
 }  // namespace
