@@ -63,7 +63,7 @@ void EnemyBase::OnCreate() {
     };
   attackRange.onComplete = [this] {
     if (!IsValidTarget()) return ResetTarget();
-    if (blockCollider->Blocker() && DistanceToTarget() < Kind().meleeReach) AttackMelee();
+    if (!IsOutRangeAttackMelee()) AttackMelee();
   };
 }
 

@@ -14,6 +14,7 @@ class Fighter : public Dummy {
   AllySearchTarget& SearchTarget() const { return *searchTarget; }
   PathAgentMove& Mover() const { return *move; }
   Dummy* CurrentTarget() const override;
+  float Girth() const override { return 0.3f; }
   Attack* GetAttackMelee() override { return attackMelee.get(); }
   void SetAttackMelee(std::unique_ptr<Attack> attack) { attackMelee = std::move(attack); }
 

@@ -29,6 +29,7 @@ static void Shape(SceneObject& pattern, const EnemyKind& kind) {
                                                         : 0.25f;
   lift("body", girth);
   pattern.Child("body")->Get<CircleCollider>()->radius = girth;
+  pattern.Child("attack")->Get<CircleCollider>()->radius = kind.meleeReach + 0.2f;
   pattern.Get<EnemyBase>()->mySize = kind.size;
 }
 
