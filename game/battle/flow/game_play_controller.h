@@ -8,7 +8,6 @@ namespace Drevan {
 // The battle of a campaign stage. It decides who has won, offers new lives once, and pays the player out.
 class GamePlayController final : public GamePlayControllerBase {
  public:
-  inline static bool IsTrialCampaign = false;    // played with a hero who is only tried out
   inline static std::int64_t GoldKillEnemy = 0;  // since the last wave was reported
 
   // How far a hero's experience bar was filled before and after the battle, and how many levels he gained.

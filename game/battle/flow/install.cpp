@@ -22,6 +22,7 @@ class RunningBattle final : public BattleControl {
   bool IsPause() override { return Battle() && Battle()->IsPause; }
   bool IsOpenPopupLifePoint() override { return Battle() && Battle()->IsOpenPopupLifePoint; }
   bool HasBegun() override { return !Battle() || Battle()->State != GamePlayState::Init; }
+  float Speed() override { return Battle() && Battle()->Speed() > 0 ? Battle()->Speed() : 1; }
   void PauseForWindow() override {
     Port<BattleScreens>::Get().CloseTouchMenus();
     if (Battle()) Battle()->IsPause = true;

@@ -74,6 +74,10 @@ void SpawnControllerBase::OnEnemyLeft(EnemyBase& enemy) {
   std::erase_if(enemies, [&](const LifeRef<EnemyBase>& one) { return one.Get() == &enemy; });
 }
 
+void SpawnControllerBase::PayForTower(int /*towerId*/, int price) {
+  GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::Gold, price);
+}
+
 void SpawnControllerBase::OnEnemyKilled(EnemyBase& enemy) {
   GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, enemy.goldDrop, "kill_enemy");
 }

@@ -32,6 +32,7 @@ class SpawnControllerBase : public Singleton<SpawnControllerBase>, public Battle
   const Engine::WalkableGround* Ground() override { return MapController ? &MapController->Ground() : nullptr; }
   HeroLoadout LoadoutOf(int heroId) override;
   std::span<HeroBase* const> Heroes() override;
+  void PayForTower(int towerId, int price) override;
   void OnEnemyKilled(EnemyBase& enemy) override;
   void OnEnemyLeft(EnemyBase& enemy) override;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/battle/flow/tower_report.h"
 #include "game/battle/towers/tower_buffs.h"
 #include "game/battle/towers/tower_skill.h"
 #include "game/battle/units/unit.h"
@@ -10,7 +11,7 @@ namespace Drevan {
 enum class TowerType { None, Barrack };
 
 // A tower. The ring on its spot shows, builds, raises and sells it; the rest it does by itself.
-class Building : public Unit {
+class Building : public Unit, public TowerReport {
  public:
   // From the pool, neither shown nor built yet. Fails for an id without a tower.
   static Building& Spawn(int towerId, Engine::Vec2 place);
@@ -28,6 +29,9 @@ class Building : public Unit {
   int Level() const { return level; }
   BaseTowerSkill* GetSkill(BranchType branch);  // none before it is built
   int GetSkillLevel(BranchType branch) const;
+  Levels GetLevels() const override {
+    return {level, GetSkillLevel(BranchType::Skill1), GetSkillLevel(BranchType::Skill2)};
+  }
   bool CheckUpgradeMaxLevel() const { return level >= int(raiseCost->raiseLevelCost.size()); }  // then come its skills
   bool CheckUpgradeMaxLevelSkill(BranchType branch) { return GetSkill(branch)->CheckMaxLevelSkill(); }
   int GetPriceRaise() const { return raiseCost->GetLevelCost(level + 1); }

@@ -5,6 +5,7 @@
 
 #include "engine/draw/pictures.h"
 #include "game/core/ui/properties.h"
+#include "game/profile/unlock_system_popup.h"
 
 // What the shared popups are opened with. They hold no rules of their own: the opener brings texts and callbacks, and a
 // popup has closed before it calls one.
@@ -15,32 +16,6 @@ struct PopupInfoWindowProperties : WindowProperties {
   explicit PopupInfoWindowProperties(std::string title = {}, std::string content = {})
       : title(std::move(title)), content(std::move(content)) {}
   std::string title, content;
-};
-
-// popup_notice_unlock_system
-struct UnlockSystemWindowProperties : WindowProperties {
-  using Act = std::function<void()>;
-
-  UnlockSystemWindowProperties() = default;
-  UnlockSystemWindowProperties(std::string title, std::string content1, std::string content2, Engine::Picture icon,
-                               bool isUnlockMode, std::string lbOk, Act okCallback = {}, Act noOnClick = {},
-                               bool canNotClose = false)
-      : title(std::move(title)),
-        content1(std::move(content1)),
-        content2(std::move(content2)),
-        icon(icon),
-        lbButtonYes(std::move(lbOk)),
-        isUnlockMode(isUnlockMode),
-        okOnClick(std::move(okCallback)),
-        noOnClick(std::move(noOnClick)),
-        canNotClose(canNotClose) {}
-
-  std::string title, content1, content2;
-  Engine::Picture icon;
-  std::string lbButtonYes;
-  bool isUnlockMode = false;  // with confetti
-  Act okOnClick, noOnClick;
-  bool canNotClose = false;
 };
 
 struct PopupForceUpdateWindowProperties : WindowProperties {
