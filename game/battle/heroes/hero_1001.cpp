@@ -112,7 +112,7 @@ class Hero1001PassiveSkill3 final : public RowSkill<Hero1001, Data::PassiveSkill
     if (!hero.IsAlive() || !IsLearned()) return;
     countTime += deltaTime;
     if (countTime < SkillData().cooldown) return;
-    if (!hero.CanControl() || !hero.State().CanUseSkill() || !hero.Spine().IsPlaying(Motion::Idle)) return;
+    if (hero.State().Current() != ActionState::Idle || !hero.State().CanUseSkill()) return;
     hero.UseSkillPassive3(SkillData().region);
     countTime = 0;
   }

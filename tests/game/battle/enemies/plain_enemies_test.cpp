@@ -14,10 +14,11 @@ class PlainEnemiesTest : public BattleTest {
  protected:
   PlainEnemiesTest() { InstallEnemies(); }
 
-  // One that nobody beats.
+  // One that neither falls nor kills.
   static TestHero& Rock(Vec2 place) {
     TestHero& hero = Hero(place);
     hero.Stats().SetBase(RPGStatType::Health, 1e7f);
+    hero.Stats().SetBase(RPGStatType::Damage, 0);
     return hero;
   }
 };
@@ -28,7 +29,7 @@ TEST_F(PlainEnemiesTest, EveryKindWalksFightsWhoHoldsItUpDiesOnceAndPaysOnce) {
     SCOPED_TRACE(id);
     kinds++;
     gold = left = 0;
-    TestHero& hero = Rock({1.5f, 0});
+    TestHero& hero = Rock({1.2f, 0});
     EnemyBase& enemy = Enemy(id, {0, 0});
     enemy.goldDrop = 7;
     enemy.MoveToEndPoint({{9, 0}});
