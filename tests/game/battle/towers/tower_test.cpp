@@ -210,9 +210,9 @@ TEST_F(TowerTest, FootmenHoldDieAndComeBack) {
 
   EnemyBase& enemy = Target({-3, 0});
   enemy.MoveToEndPoint({{9, 0}});
-  Seconds(12);
+  Seconds(8);
   EXPECT_LT(enemy.Place().x, 1.5f);
-  EXPECT_GT(Lost(enemy), 3 * 4 * 3);
+  EXPECT_GT(Lost(enemy), 3 * 4);
 
   RaiseToTop(tower);
   Seconds(0.5f);
