@@ -2,12 +2,14 @@
 
 #include "engine/object/pool.h"
 #include "engine/object/scenes.h"
+#include "engine/object/template.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller.h"
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/flow/wave_boss.h"
 #include "game/battle/units/enemy_base.h"
+#include "game/core/assets/resource_utils.h"
 #include "game/data/bosses.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
@@ -32,6 +34,12 @@ const Row rows[] = {
     {0, 19, 3020, 9, {}, -1},
 };
 
+// A boss without a class of his own would only walk the lines, and never come from where he waits.
+bool HasPhases(int id) {
+  const Template* boss = ResourceUtils::GetUnitPrefab(std::to_string(id));
+  return boss && boss->Pattern().Get<WaveBoss>();
+}
+
 EnemyBase* FindEnemy(int id) {
   for (EnemyBase* enemy : Scenes::FindAll<EnemyBase>())
     if (enemy->Id() == id) return enemy;
@@ -39,6 +47,7 @@ EnemyBase* FindEnemy(int id) {
 }
 
 void RestoreBoss(const Row& row, int wave) {
+  if (!HasPhases(row.boss)) return;
   EnemyBase* boss = FindEnemy(row.boss);
   const auto* phases = dynamic_cast<WaveBoss*>(boss);
   if (boss ? !phases || phases->IsInFirstPhase() : wave != row.wave) return;
@@ -60,10 +69,10 @@ void BossRecovery::Restore() {
   for (const Row& row : rows)
     if (row.world == map.worldId && row.stage == map.stageId) RestoreBoss(row, wave);
   if (wave != 9) return;
-  if (map.worldId == 0 && map.stageId == 9 && !FindEnemy(3017))
+  if (map.worldId == 0 && map.stageId == 9 && HasPhases(3017) && !FindEnemy(3017))
     for (const Map::MapFile::Boss& follower : spawner.MapController->Boss().followers)
       spawner.SpawnEnemy(follower.id, follower.place, spawner.MapController->Line(follower.line), {});
-  if (map.worldId == 1 && map.stageId == 19 && !FindEnemy(30351)) {
+  if (map.worldId == 1 && map.stageId == 19 && HasPhases(3038) && !FindEnemy(30351)) {
     const auto& phase =
         GameContainer::Instance().Get<UnitDataBase>().Get<EnemyData3035>().GetPhase2ByLevel(map.modeId + 1);
     for (int line : {phase.lineMiniBoss1, phase.lineMiniBoss2})

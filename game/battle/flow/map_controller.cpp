@@ -131,6 +131,15 @@ static std::unique_ptr<Template> MakeMap(const std::string& file) {
     object.SetLocalPosition({at, at.y / 10});
     if (place["rally"].IsList()) object.Get<TowerPointController>()->pointRallyDefault = ReadPoint(place["rally"]);
   }
+  // What a map's objects do comes with them; until then they are only seen.
+  for (auto [key, thing] : map["objects"]) {
+    SceneObject& object = MakeChild(root, Format("object_{0}", thing["id"].Int()), ReadPoint(thing["at"]));
+    const float size = thing["size"].Float(0.95f) * pixelsPerUnit / 100;
+    object.SetLocalScale({size, std::abs(size)});
+    auto& sprite = object.Add<Sprite>();
+    sprite.address = thing["picture"].Text(Format("map_objects/{0}", thing["id"].Int()));
+    sprite.stands = true;
+  }
   return made;
 }
 
