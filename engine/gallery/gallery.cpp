@@ -91,7 +91,7 @@ class GalleryScreen : public Component, public ListSource {
       if (dusk) dusk->Get<Widget>()->Play("fade", false, [dusk] { dusk->Destroy(); });
       root->Play(closes, false, [root] { root->Object().Destroy(); });
     };
-    for (Button* button : screen.GetAllInChildren<Button>()) button->onClick.Add(this, close);
+    for (Button* button : screen.GetAllInChildren<Button>()) button->onClick.Set(this, close);
     if (seconds > 0) Tweens::Run(*root, seconds, [](float) {}, {.realTime = true, .done = close});
   }
 };

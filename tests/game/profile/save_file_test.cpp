@@ -231,7 +231,7 @@ TEST_F(SaveFileTest, AKilledGameGoesOnWhereThePlayerWas) {
     char none;
     EXPECT_EQ(read(ends[0], &none, 1), 0);  // until it plays
     close(ends[0]);
-    usleep(unsigned(chance.Int(0, 5'000)));
+    usleep(unsigned(chance.Int(0, 1'500 * round)));
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);
 
