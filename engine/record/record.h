@@ -186,9 +186,15 @@ const Record& DescribeRecord(const std::pair<A, B>*) {
 
 void WriteValue(const ValueType& type, const void* value, RecordWriter& writer);
 
+// The operation may be that of a base.
+template <class Owner, class Result>
+Result Compute(const std::type_identity_t<Owner>& owner, Result (Owner::*operation)() const) {
+  return (owner.*operation)();
+}
+
 template <class Class, auto operation>
 void WriteComputed(const void* record, RecordWriter& writer) {
-  const auto value = (static_cast<const Class*>(record)->*operation)();
+  const auto value = Compute(*static_cast<const Class*>(record), operation);
   WriteValue(typeOf<std::remove_cv_t<decltype(value)>>, &value, writer);
 }
 
