@@ -222,7 +222,8 @@ TEST_F(SaveFileTest, StarsAreBackedUpOnce) {
 TEST_F(SaveFileTest, AKilledGameGoesOnWhereThePlayerWas) {
   Engine::Random chance(7);
   std::int64_t last = 0;
-  for (int round = 0; round < 30; round++) {
+  // Each may live longer than the one before, so that one of them gets to save however slow the disk is.
+  for (int round = 0; round < 30 || (last == 0 && round < 300); round++) {
     int ends[2];
     ASSERT_EQ(pipe(ends), 0);
     pid_t game = fork();
