@@ -12,6 +12,7 @@
 #include "engine/widgets/camera.h"
 #include "engine/widgets/finder.h"
 #include "engine/widgets/input.h"
+#include "engine/widgets/widget.h"
 
 namespace Engine {
 
@@ -74,10 +75,9 @@ class Player {
     } else if (command == "drag") {
       Touch({Number(rest, 0), Number(rest, 1)}, Vec2{Number(rest, 2), Number(rest, 3)});
     } else if (command == "key") {
-      std::string key = Join(rest) == "back" ? "Escape" : Join(rest);
-      program.window.Inject({.kind = InputEvent::Kind::KeyDown, .text = key});
-      program.window.Inject({.kind = InputEvent::Kind::KeyUp, .text = key});
-      Frames(1);
+      Press(Join(rest) == "back" ? "Escape" : Join(rest));
+    } else if (command == "fidget") {
+      Fidget(Number(rest, 0), rest.subspan(1));
     } else if (command == "type") {
       program.window.Inject({.kind = InputEvent::Kind::Text, .text = Join(rest)});
       Frames(1);
@@ -132,6 +132,41 @@ class Player {
     }
     program.window.Inject({.kind = InputEvent::Kind::PointerUp, .at = to.value_or(from)});
     Frames(2);
+  }
+
+  void Press(const std::string& key) {
+    program.window.Inject({.kind = InputEvent::Kind::KeyDown, .text = key});
+    program.window.Inject({.kind = InputEvent::Kind::KeyUp, .text = key});
+    Frames(1);
+  }
+
+  void Fidget(double seconds, std::span<const std::string> spared) {
+    constexpr double patience = 30;
+    Random chance{std::uint64_t(Random::Looks().Int(0, 1 << 30))};
+    auto anywhere = [&] {
+      return Vec2{chance.Float(0, float(program.window.Size().x)), chance.Float(0, float(program.window.Size().y))};
+    };
+    auto isSpared = [&](Widget* widget) { return std::ranges::count(spared, widget->Object().GetName()) > 0; };
+    double end = Time::RealNow() + seconds, lastFound = Time::RealNow();
+    while (Time::RealNow() < end && !Frame::HasQuit()) {
+      auto found = Finder::AllToTap();
+      std::erase_if(found, [&](const Finder::Found& one) { return isSpared(one.widget); });
+      if (!found.empty()) lastFound = Time::RealNow();
+      if (Time::RealNow() - lastFound > patience) throw Fault("nothing can be tapped any more");
+
+      int turn = chance.Int(0, 100);
+      if (turn < 65 && !found.empty()) {
+        Touch(found[std::size_t(chance.Int(0, int(found.size())))].at, std::nullopt);
+      } else if (turn < 85) {
+        Vec2 at = anywhere();
+        if (std::ranges::none_of(Input::Under(at), isSpared)) Touch(at, std::nullopt);
+      } else if (turn < 94) {
+        Touch(anywhere(), anywhere());
+      } else {
+        Press("Escape");
+      }
+      Frames(chance.Int(1, 60));
+    }
   }
 
   static std::string Answer(const std::string& word) {

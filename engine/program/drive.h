@@ -15,9 +15,11 @@ class Program;
 //   until screen home 20   until text Victory 60  expect battle wave >= 3
 //   tap startBtn           tap 640 360            drag 900 500 300 500
 //   key back               type HELLO             shot home.png        print texts
+//   fidget 300 btnYes1
 //
 // `wait` is in seconds and `step` in frames. A name finds a widget that can be tapped, or else a thing on the map.
-// `until` and `expect` fail with what was there instead.
+// `until` and `expect` fail with what was there instead. `fidget` taps, drags and goes back at random for some seconds,
+// sparing the widgets that it names, and fails when nothing can be tapped any more.
 class Drive {
  public:
   // What only the rooms above can answer, for print, expect and until. When it answers with a JSON object, scripts

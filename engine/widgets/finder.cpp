@@ -99,6 +99,18 @@ Found ToTap(std::string_view name) {
   return {nullptr, {}, why};
 }
 
+std::vector<Found> AllToTap() {
+  std::vector<Found> found;
+  for (const Seen& one : All()) {
+    auto* target = one.widget->Object().Get<PointerTarget>();
+    Vec2 at;
+    std::string cover;
+    if (target && target->WantsPointer() && CanBeUsed(*one.widget) && FindPoint(one, at, cover))
+      found.push_back({one.widget, at, ""});
+  }
+  return found;
+}
+
 std::vector<std::string> Texts() {
   std::vector<std::string> texts;
   for (const Seen& one : All())
