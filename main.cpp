@@ -9,6 +9,7 @@
 #include "engine/services/device.h"
 #include "game/battle/enemies/install.h"
 #include "game/battle/flow/install.h"
+#include "game/battle/hud/install.h"
 #include "game/battle/units/install.h"
 #include "game/core/app/game_launch.h"
 #include "game/core/app/load_scene.h"
@@ -73,6 +74,7 @@ int main(int count, char** words) try {
   Drevan::InstallProfile();
   Drevan::InstallUnits();
   Drevan::InstallBattleFlow();
+  Drevan::InstallBattleHud();
   Drevan::InstallMenu();
   Drevan::InstallEnemies();
   if (check) return Check();

@@ -1,0 +1,31 @@
+#include "game/battle/hud/install.h"
+
+#include "game/battle/flow/battle_screens.h"
+#include "game/battle/flow/game_play_controller.h"
+#include "game/battle/hud/tap_dispatcher.h"
+#include "game/battle/hud/touch_ui_manager.h"
+
+namespace Drevan {
+
+class HudScreens final : public BattleScreens {
+ public:
+  bool OpenGamePlay() override {
+    Engine::SceneObject& battle = GamePlayControllerBase::Instance()->Object();
+    battle.GetOrAdd<GamePlayUIManager>();
+    battle.GetOrAdd<HandleGamePlayUI>();
+    return false;
+  }
+  void CloseTouchMenus() override {
+    auto* manager = GamePlayUIManager::Instance();
+    if (!manager) return;
+    manager->CloseCurrentUI(true);
+    manager->CloseAllUI();
+  }
+};
+
+void InstallBattleHud() {
+  static HudScreens screens;
+  Port<BattleScreens>::Fill(&screens);
+}
+
+}  // namespace Drevan
