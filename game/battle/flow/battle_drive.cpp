@@ -48,6 +48,11 @@ static void Move(Words words) {
   hero->TouchMove({std::stof(Word(words, 1)), std::stof(Word(words, 2))});
 }
 
+static void End(Words words) {
+  const int stars = std::stoi(Word(words, 0));
+  Battle().ShowEndGame(stars > 0, stars);
+}
+
 static std::string Answer() {
   auto* battle = dynamic_cast<GamePlayController*>(GamePlayControllerBase::Instance());
   if (!battle) return "none";
@@ -83,6 +88,7 @@ void InstallBattleDrive() {
         {"call", Call},
         {"move", Move},
         {"speed", [](Words rest) { Battle().SetSpeed(std::stof(Word(rest, 0))); }},
+        {"end", End},
     };
     const auto found = commands.find(Word(words, 0));
     if (found == commands.end()) throw std::runtime_error("no such order");

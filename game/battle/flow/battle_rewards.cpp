@@ -7,11 +7,10 @@
 
 namespace Drevan {
 
-// How full the bar of its level is.
-static float Filled(const HeroItem& hero) {
+float FilledBar(const HeroItem& hero) {
   const HeroData* data = GameContainer::Instance().GetHeroData(hero.heroId);
-  const bool isLast = !data || std::size_t(hero.level) > data->stats.size();
-  const float whole = isLast ? 0 : data->GetDataBaseByLevel(hero.level).maxExp;
+  const bool isLast = !data || std::size_t(hero.level) >= data->stats.size();
+  const float whole = isLast ? 0 : data->GetDataBaseByLevel(hero.level + 1).maxExp;
   return whole > 0 ? float(hero.exp) / whole : 1;
 }
 
@@ -20,10 +19,10 @@ Engine::Dict<int, GamePlayController::HeroExp> AddExpToHeroes(int exp) {
   for (int id : BattleEntry::heroList) {
     HeroItem* hero = UserData::Instance().userHeroData->GetHeroById(id);
     if (!hero || changes.Contains(id)) continue;
-    const float before = Filled(*hero);
+    const float before = FilledBar(*hero);
     const int level = hero->level;
     hero->SetExp(hero->exp + exp);
-    changes[id] = {before, Filled(*hero), hero->level - level};
+    changes[id] = {before, FilledBar(*hero), hero->level - level};
   }
   return changes;
 }

@@ -19,10 +19,11 @@ using namespace Engine;
 class RunningBattle final : public BattleControl {
  public:
   bool IsRunning() override { return Battle() != nullptr; }
-  bool IsPause() override { return Battle() && Battle()->IsPause; }
+  // One that is decided can't be paused any more.
+  bool IsPause() override { return Battle() && (Battle()->IsPause || IsOver()); }
   bool IsOpenPopupLifePoint() override { return Battle() && Battle()->IsOpenPopupLifePoint; }
   bool HasBegun() override { return !Battle() || Battle()->State != GamePlayState::Init; }
-  float Speed() override { return Battle() && Battle()->Speed() > 0 ? Battle()->Speed() : 1; }
+  float Speed() override { return Battle() && (Battle()->Speed() > 0 || IsOver()) ? Battle()->Speed() : 1; }
   void PauseForWindow() override {
     Port<BattleScreens>::Get().CloseTouchMenus();
     if (Battle()) Battle()->IsPause = true;
@@ -30,6 +31,7 @@ class RunningBattle final : public BattleControl {
 
  private:
   static GamePlayControllerBase* Battle() { return GamePlayControllerBase::Instance(); }
+  static bool IsOver() { return Battle()->State == GamePlayState::End; }
 };
 
 void InstallBattleFlow() {

@@ -3,15 +3,13 @@
 #include "engine/assets/assets.h"
 #include "engine/base/json.h"
 #include "engine/contacts/collider.h"
-#include "engine/events/events.h"
 #include "engine/motion/sprite.h"
 #include "engine/object/template.h"
 #include "game/battle/flow/end_point_controller.h"
 #include "game/battle/flow/landscape/map_scenery.h"
+#include "game/battle/flow/play_time.h"
 #include "game/battle/flow/tower_point_controller.h"
 #include "game/core/base/text_format.h"
-#include "game/core/battle_entry.h"
-#include "game/core/events/game_play_event.h"
 
 namespace Drevan::Map {
 
@@ -62,14 +60,7 @@ void MapController::OnCreate() {
   pointButtonSpawn = Object().GetAllInChildren<PointCallSpawn>(Search::All);
 }
 
-// Quests count how often each mode is played.
-void MapController::OnEnable() {
-  const EventName& event = BattleEntry::gameMode == GameMode::CampaignMode ? GamePlayEvent::OnReachedOnlineInCampaign
-                           : BattleEntry::gameMode == GameMode::DefenseMode
-                               ? GamePlayEvent::OnReachedOnlineInHeroDefend
-                               : GamePlayEvent::OnReachedOnlineInTournament;
-  Events::Emit(event, 0);
-}
+void MapController::OnEnable() { TellPlayTime(false); }
 
 const LineController* MapController::Line(int index) const {
   return index >= 0 && std::size_t(index) < Lines().size() ? &Lines()[std::size_t(index)] : nullptr;

@@ -2,6 +2,7 @@
 
 #include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/game_play_controller.h"
+#include "game/battle/hud/battle_result.h"
 #include "game/battle/hud/tap_dispatcher.h"
 #include "game/battle/hud/touch_ui_manager.h"
 
@@ -21,6 +22,7 @@ class HudScreens final : public BattleScreens {
     manager->CloseCurrentUI(true);
     manager->CloseAllUI();
   }
+  void ShowResult(const GamePlayController& battle) override { ShowBattleResult(battle); }
 };
 
 void InstallBattleHud() {

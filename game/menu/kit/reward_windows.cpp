@@ -7,7 +7,7 @@
 #include "game/core/text/localization.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/ultilities.h"
-#include "game/menu/kit/reward_look.h"
+#include "game/kit/reward_look.h"
 #include "game/menu/screens/offer_package.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/user_event_data.h"

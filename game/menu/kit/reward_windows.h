@@ -2,7 +2,7 @@
 
 #include "game/core/ui/screen_controller.h"
 #include "game/data/reward_popups.h"
-#include "game/menu/kit/reward_cells.h"
+#include "game/kit/reward_cells.h"
 #include "game/menu/screens/exchange_rewards.h"
 #include "game/menu/screens/item_info.h"
 

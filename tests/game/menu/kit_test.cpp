@@ -6,7 +6,7 @@
 #include "game/data/reward_popups.h"
 #include "game/menu/kit/currency_bar.h"
 #include "game/menu/kit/notices.h"
-#include "game/menu/kit/reward_look.h"
+#include "game/kit/reward_look.h"
 #include "game/menu/kit/reward_windows.h"
 #include "game/menu/kit/small_widgets.h"
 #include "game/menu/settings/settings_window.h"

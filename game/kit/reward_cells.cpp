@@ -1,4 +1,4 @@
-#include "game/menu/kit/reward_cells.h"
+#include "game/kit/reward_cells.h"
 
 #include "engine/events/events.h"
 #include "engine/object/pool.h"
@@ -9,7 +9,7 @@
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/menu/kit/reward_look.h"
+#include "game/kit/reward_look.h"
 #include "game/menu/screens/item_info.h"
 #include "game/menu/screens/select_rune.h"
 #include "game/profile/events/season_events.h"

@@ -1,4 +1,4 @@
-#include "game/menu/kit/reward_look.h"
+#include "game/kit/reward_look.h"
 
 #include "game/core/assets/resource_utils.h"
 #include "game/core/text/localization.h"

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Drevan {
+
+// Quests count how long each mode is played. Tells them that a stretch of play in the battle's mode begins or ends.
+void TellPlayTime(bool isOver);
+
+}  // namespace Drevan

@@ -1,0 +1,59 @@
+#include "game/battle/hud/defeat_window.h"
+
+#include "engine/sound/sound.h"
+#include "game/battle/flow/play_time.h"
+#include "game/battle/hud/leave_battle.h"
+#include "game/core/assets/sound_constant.h"
+#include "game/core/base/text_format.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/localization_catalogue/button.h"
+#include "game/menu/screens/rooms.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+void GameDefeatWindowController::OnCreate() {
+  AWindowController::OnCreate();
+  const auto on = [this](Button& button, std::function<void()> leave) {
+    button.onClick.Add(this, [leave = std::move(leave)] {
+      Sound::Play(SoundConstant::POPUP_CLOSE);
+      leave();
+    });
+  };
+  on(*btnHome, [] { LeaveBattle(PlayMode::None); });
+  on(*btnReplay, [] {
+    BattleEntry::gameMode = GameMode::CampaignMode;
+    LeaveBattle(PlayMode::ReplayCampaign);
+  });
+
+  // The ways to grow stronger; one whose room isn't there doesn't show.
+  const auto leadsTo = [&](Button& button, const char* room, std::shared_ptr<WindowProperties> properties = nullptr) {
+    button.Object().SetActive(UIFrame::HasScreen(room));
+    on(button, [room, properties] {
+      LeaveBattle(PlayMode::None, [room, properties] { UIFrame::Instance()->OpenWindow(room, properties); });
+    });
+  };
+  leadsTo(*btnHero, ScreenIds::hero_room_scene, std::make_shared<HeroRoomWindowProperties>(1001));
+  leadsTo(*btnUpgrade, ScreenIds::tower_upgrade_system);
+  leadsTo(*btnShop, ScreenIds::shop_scene);
+  txtStrengthen->SetActive(btnHero->Object().IsSwitchedOn() || btnUpgrade->Object().IsSwitchedOn() ||
+                           btnShop->Object().IsSwitchedOn());
+}
+
+void GameDefeatWindowController::OnPropertiesSet() {
+  PlayAnimation();
+  btnUpgrade->SetInteractable(UserData::Instance().campaignData->currentWorldId < 1);
+  btnReplay->GetLabel()->SetText(ToUpper(L::button::btn_replay()));
+  btnHome->GetLabel()->SetText(ToUpper(L::button::home_btn()));
+  TellPlayTime(true);
+}
+
+void GameDefeatWindowController::PlayAnimation() {
+  skeletonGraphic->Set(0, "appear", false);
+  skeletonGraphic->Add(0, "idle", true);
+}
+
+}  // namespace Drevan

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/motion/skeleton.h"
+#include "engine/widgets/controls.h"
+#include "game/core/ui/screen_controller.h"
+
+namespace Drevan {
+
+struct GameDefeatWindowProperties : WindowProperties {
+  explicit GameDefeatWindowProperties(int modeId = 0, int worldId = 0, int stageId = 0)
+      : modedId(modeId), worldId(worldId), stageId(stageId) {}
+  int modedId, worldId, stageId;
+};
+
+// A lost stage: back into it, or to where one grows stronger.
+class GameDefeatWindowController : public AWindowController<GameDefeatWindowProperties> {
+ public:
+  Engine::Ref<Engine::Skeleton> skeletonGraphic;
+  Engine::Ref<Engine::Button> btnHome, btnReplay, btnHero, btnUpgrade, btnShop;
+  Engine::Ref<Engine::SceneObject> txtStrengthen;
+
+  void OnCreate() override;
+
+ protected:
+  void OnPropertiesSet() override;
+
+ private:
+  void PlayAnimation();
+};
+COMPONENT(GameDefeatWindowController, skeletonGraphic, btnHome, btnReplay, btnHero, btnUpgrade, btnShop, txtStrengthen)
+
+}  // namespace Drevan

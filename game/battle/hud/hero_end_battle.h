@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/time/routine.h"
+#include "engine/widgets/widget.h"
+#include "game/battle/flow/game_play_controller.h"
+
+namespace Drevan {
+
+// What a hero has learned in a battle: his bar fills, and his level climbs. All of it in real time.
+class HeroEndBattle : public Engine::Component {
+ public:
+  Engine::Ref<Engine::Image> heroAvatar, expBar, runBar;  // the last shows where the bar is going
+  Engine::Ref<Engine::Label> lbLevel;
+  Engine::Ref<Engine::SceneObject> upArrow, badgeLevel, upEffect;
+  Engine::Vec2 scaleUp{1.2f, 1.2f};
+
+  // For a hero of the player's. `gained`: none when the battle taught him nothing.
+  void Init(int heroId, const GamePlayController::HeroExp* gained);
+
+ private:
+  Engine::Routine Fill(GamePlayController::HeroExp gained, int level);
+  Engine::RoutineHandle filling;
+};
+COMPONENT(HeroEndBattle, heroAvatar, expBar, runBar, lbLevel, upArrow, badgeLevel, upEffect, scaleUp)
+
+}  // namespace Drevan

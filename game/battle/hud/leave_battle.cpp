@@ -1,0 +1,14 @@
+#include "game/battle/hud/leave_battle.h"
+
+#include "engine/time/frame.h"
+#include "game/core/app/load_scene.h"
+
+namespace Drevan {
+
+void LeaveBattle(PlayMode playMode, std::function<void()> then) {
+  BattleEntry::playMode = playMode;
+  Engine::Time::SetScale(1);
+  LoadSceneUtils::LoadScene(SceneName::Start, std::move(then));
+}
+
+}  // namespace Drevan

@@ -1,0 +1,110 @@
+#include "game/battle/hud/victory_window.h"
+
+#include "engine/events/events.h"
+#include "engine/sound/sound.h"
+#include "engine/time/frame.h"
+#include "game/battle/flow/play_time.h"
+#include "game/battle/hud/leave_battle.h"
+#include "game/core/assets/sound_constant.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ports/online.h"
+#include "game/data/game_container.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static constexpr int lastStage = 19;  // of each world
+
+void GameVictoryWindowController::OnCreate() {
+  AWindowController::OnCreate();
+  gridReward.emplace(*grid);
+  btnNextStage->onClick.Add(this, [this] {
+    Sound::Play(SoundConstant::POPUP_CLOSE);
+    OnNextStage();
+  });
+  btnReplay->onClick.Add(this, [] {
+    Sound::Play(SoundConstant::POPUP_CLOSE);
+    LeaveBattle(PlayMode::ReplayCampaign);
+  });
+  btnHome->onClick.Add(this, [] { LeaveBattle(PlayMode::None); });
+  skeletonGraphic->event.Add(this, [this](TrackEntry&, Name event) { HandleEvent(event); });
+  InTransitionFinished.Add(this, [this](auto&) { PlayAnimation(); });
+  OutTransitionFinished.Add(this, [this](auto&) { Gone(); });
+}
+
+// Nothing but the empty panel, until it has come.
+void GameVictoryWindowController::OnPropertiesSet() {
+  for (const auto& card : heroesEndBattle) card->Object().SetActive(false);
+  for (const auto& button : {btnNextStage, btnReplay, btnWatchAds, btnHome}) button->Object().SetActive(false);
+  for (const auto& object : {txtRewards, blockPanel, confetti}) object->SetActive(false);
+  skeletonGraphic->Object().SetActive(false);
+  TellPlayTime(true);
+}
+
+void GameVictoryWindowController::PlayAnimation() {
+  Events::Emit(GamePlayEvent::OnGameVictory);
+  const std::vector<int>& heroes = BattleEntry::heroList;
+  for (std::size_t i = 0; i < std::min(heroes.size(), heroesEndBattle.size()); i++)
+    if (UserData::Instance().userHeroData->CheckHeroUnlocked(heroes[i]))
+      heroesEndBattle[i]->Init(heroes[i], Properties().infoAddHeroExp.Find(heroes[i]));
+  ShowWaysOn();
+  skeletonGraphic->Object().SetActive(true);
+  const std::string stars = std::to_string(Properties().star) + "_star";
+  skeletonGraphic->Set(0, "appear_" + stars, false);
+  skeletonGraphic->Add(0, "idle_" + stars, true);
+}
+
+// A Nightmare stage won with all stars leads to the next one only when that is open.
+void GameVictoryWindowController::ShowWaysOn() {
+  const GameVictoryWindowProperties& stage = Properties();
+  const int next = (stage.stageId == lastStage ? 0 : stage.stageId) + 1;
+  const bool isLocked = stage.star == 3 && stage.modedId == 1 &&
+                        !UserData::Instance().campaignData->IsUnlockedHardStage(stage.worldId, next);
+  btnNextStage->Object().SetActive(!isLocked);
+  btnHome->Object().SetActive(isLocked);
+  btnReplay->Object().SetActive(true);
+  txtRewards->SetActive(true);
+}
+
+void GameVictoryWindowController::HandleEvent(Name event) {
+  static const Name reward = "appear_reward", stars[] = {"sfx_star_1", "sfx_star_2", "sfx_star_3"};
+  if (event == reward) return ShowRewards();
+  Sound::Play(SoundConstant::STAR_RESULT);
+  if (event == stars[Properties().star - 1]) confetti->SetActive(true);
+}
+
+void GameVictoryWindowController::ShowRewards() {
+  gridReward->ReturnPool();
+  gridReward->SetData(Properties().rewards);
+  grid->SetLocalScale({0, 0});
+  Tweens::Scale(*grid, {1, 1}, 0.4f, {.ease = Ease::Bounce, .realTime = true});
+}
+
+// The next stage is always the one in normal mode; past the world's last one Nightmare begins.
+void GameVictoryWindowController::OnNextStage() {
+  const int world = UserData::Instance().campaignData->currentWorldId;
+  MapDataBase& maps = GameContainer::Instance().Get<MapDataBase>();
+  const int next = maps.GetNextCampaign(world, Properties().stageId);
+  if (next > 0)
+    BattleEntry::CampaignId =
+        next < maps.GetNextCampaign(world, lastStage) ? next : MapCampaignInfo::GetCampaignId(world, 0, 1);
+  Port<Analytics>::Get().ButtonClick("stage", "next", Properties().stageId);
+  LeaveBattle(PlayMode::Campaign);
+}
+
+void GameVictoryWindowController::SetButtonsEnabled(bool enabled) {
+  for (const auto& button : {btnNextStage, btnReplay, btnHome}) button->SetEnabled(enabled);
+  btnWatchAds->Object().SetActive(false);
+}
+
+void GameVictoryWindowController::Gone() {
+  Time::SetScale(1);
+  if (auto* battle = GamePlayControllerBase::Instance()) battle->IsPause = false;
+  gridReward->ReturnPool();
+}
+
+}  // namespace Drevan

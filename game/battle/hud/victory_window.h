@@ -1,0 +1,63 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/motion/skeleton.h"
+#include "engine/widgets/controls.h"
+#include "game/battle/hud/hero_end_battle.h"
+#include "game/core/ui/screen_controller.h"
+#include "game/kit/reward_cells.h"
+
+namespace Drevan {
+
+// A won stage. What it brings has been paid already.
+struct GameVictoryWindowProperties : WindowProperties {
+  using HeroExp = GamePlayController::HeroExp;
+
+  GameVictoryWindowProperties() = default;
+  GameVictoryWindowProperties(int modeId, int worldId, int stageId, int star, std::vector<Reward> rewards,
+                              Engine::Dict<int, HeroExp> infoAddHeroExp)
+      : star(star),
+        modedId(modeId),
+        worldId(worldId),
+        stageId(stageId),
+        rewards(std::move(rewards)),
+        infoAddHeroExp(std::move(infoAddHeroExp)) {}
+
+  int star = 0, modedId = 0, worldId = 0, stageId = 0;
+  std::vector<Reward> rewards;
+  Engine::Dict<int, HeroExp> infoAddHeroExp;
+};
+
+// Stars, rewards and what the heroes learned, one after the other, and the ways on. The battle stands still meanwhile.
+class GameVictoryWindowController : public AWindowController<GameVictoryWindowProperties> {
+ public:
+  Engine::Ref<Engine::SceneObject> grid, txtRewards, blockPanel, confetti;
+  Engine::Ref<Engine::Skeleton> skeletonGraphic;
+  Engine::Ref<Engine::Button> btnNextStage, btnReplay, btnWatchAds, btnHome;
+  std::vector<Engine::Ref<HeroEndBattle>> heroesEndBattle;
+
+  Engine::SceneObject& ButtonNextStage() const { return btnNextStage->Object(); }
+  void LockAllButton() { SetButtonsEnabled(false); }
+  void UnlockAllButton() { SetButtonsEnabled(true); }
+
+  void OnCreate() override;
+
+ protected:
+  void OnPropertiesSet() override;
+
+ private:
+  void PlayAnimation();
+  void ShowWaysOn();
+  void HandleEvent(Engine::Name event);
+  void ShowRewards();
+  void OnNextStage();
+  void SetButtonsEnabled(bool enabled);
+  void Gone();
+
+  std::optional<GridReward> gridReward;
+};
+COMPONENT(GameVictoryWindowController, grid, txtRewards, blockPanel, confetti, skeletonGraphic, btnNextStage, btnReplay,
+          btnWatchAds, btnHome, heroesEndBattle)
+
+}  // namespace Drevan

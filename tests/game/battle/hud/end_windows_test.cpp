@@ -1,0 +1,156 @@
+#include "game/battle/hud/defeat_window.h"
+#include "game/battle/hud/pause_window.h"
+#include "game/battle/hud/victory_window.h"
+#include "game/core/ports/battle.h"
+#include "game/data/game_container.h"
+#include "game/profile/hero_item.h"
+#include "game/profile/user_hero_data.h"
+#include "tests/game/battle/hud/hud_test.h"
+
+namespace Drevan {
+namespace {
+
+using namespace Engine;
+
+class EndWindows : public HudTest {
+ protected:
+  static void Pause() {
+    Port<BattleControl>::Get().PauseForWindow();
+    Time::SetScale(0);
+    Screens().OpenWindow(ScreenIds::game_pause);
+    Frames(40);
+  }
+  static GameVictoryWindowController& OpenVictory(GameVictoryWindowProperties won) {
+    Screens().OpenWindow(ScreenIds::game_victory, std::move(won));
+    Frames(200);
+    return Window<GameVictoryWindowController>(ScreenIds::game_victory);
+  }
+  static std::string Ways(const GameVictoryWindowController& window) {
+    std::string ways;
+    for (const auto& button : {window.btnHome, window.btnReplay, window.btnWatchAds, window.btnNextStage})
+      if (button->Object().IsActive()) ways += button->Object().GetName() + " ";
+    return ways;
+  }
+};
+
+TEST_F(EndWindows, APausedBattleGoesOnAtItsSpeedHoweverTheWindowCloses) {
+  StartBattle();
+  Battle().SetSpeed(2);
+  const std::function<void()> ways[] = {[&] { TapOn("btnClose"); }, [&] { PressBack(); },
+                                        [&] {
+                                          TapOn("btnHome");
+                                          TapOn("btnNo");
+                                          PressBack();
+                                        }};
+  for (const auto& close : ways) {
+    Pause();
+    EXPECT_TRUE(Battle().IsPause);
+    EXPECT_EQ(Time::Scale(), 0);
+    close();
+    EXPECT_EQ(Time::Scale(), 2);
+    EXPECT_FALSE(Battle().IsPause);
+  }
+  EXPECT_EQ(BattleEntry::playMode, PlayMode::None);
+}
+
+TEST_F(EndWindows, LeavingAPausedBattleIsAskedForFirst) {
+  const std::pair<const char*, const char*> ways[] = {{"btnHome", "home"}, {"btnReplay", "campaign_info"}};
+  for (const auto& [button, screen] : ways) {
+    StartBattle();
+    Pause();
+    TapOn(button);
+    EXPECT_EQ(Screen(), "popup_notice");
+    TapOn("btnYes");
+    Frames(200);
+    EXPECT_EQ(Screen(), screen);
+    EXPECT_EQ(Time::Scale(), 1);
+    Screens().CloseAllPopup(false);
+  }
+}
+
+TEST_F(EndWindows, AWonStageShowsWhatItPaidAndLeadsToTheNext) {
+  StartBattle();
+  Battle().ShowEndGame(true, 3);
+  Frames(40);
+  PressBack();  // too late to pause it
+  Frames(300);
+  ASSERT_EQ(Screen(), "game_victory");
+  EXPECT_EQ(Time::Scale(), 0);
+  std::size_t paid = 0;
+  for (const Reward& reward : Battle().GetResult()->rewards) paid += reward.number > 0;
+  EXPECT_EQ(Window<GameVictoryWindowController>(ScreenIds::game_victory).grid->Children().size(), paid);
+  TapOn("btnNextStage");
+  Frames(200);
+  EXPECT_EQ(Screen(), "campaign_info");
+  EXPECT_EQ(BattleEntry::CampaignId, 100);
+  EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(EndWindows, TheWaysOnFollowTheStage) {
+  StartBattle();
+  User().SetCampaignStar(500, 3);
+  User().SetCampaignStar(100, 2);
+  struct Case {
+    int mode, stage, star;
+    const char* ways;
+  };
+  const Case cases[] = {{0, 0, 1, "btnReplay btnNextStage "},
+                        {1, 4, 3, "btnReplay btnNextStage "},  // the next one has its three stars
+                        {1, 3, 3, "btnHome btnReplay "},
+                        {1, 3, 2, "btnReplay btnNextStage "},
+                        {1, 19, 3, "btnHome btnReplay "}};  // asks for the second one
+  for (const Case& one : cases) {
+    EXPECT_EQ(Ways(OpenVictory({one.mode, 0, one.stage, one.star, {}, {}})), one.ways) << one.mode << " " << one.stage;
+    Screens().CloseWindowImmediately(ScreenIds::game_victory);
+  }
+}
+
+TEST_F(EndWindows, AfterTheLastStageComesNightmare) {
+  StartBattle();
+  OpenVictory({0, 0, 19, 3, {}, {}});
+  TapOn("btnNextStage");
+  EXPECT_EQ(BattleEntry::CampaignId, 1);
+}
+
+TEST_F(EndWindows, AHerosBarFillsOverEachLevelThatHeGained) {
+  StartBattle({1005, 1001});  // the first is not the player's own
+  User().userHeroData->GetHeroById(1001)->SetLevel(7);
+  GameVictoryWindowController& window = OpenVictory({0, 0, 0, 3, {}, {{1001, {0.8f, 0.3f, 2}}}});
+  EXPECT_FALSE(window.heroesEndBattle[0]->Object().IsActive());
+  HeroEndBattle& card = *window.heroesEndBattle[1];
+  ASSERT_TRUE(card.Object().IsActive());
+  EXPECT_EQ(card.lbLevel->Text(), "6");
+  Frames(400);
+  EXPECT_EQ(card.lbLevel->Text(), "7");
+  EXPECT_NEAR(card.expBar->Amount(), 0.3f, 0.001f);
+  EXPECT_FALSE(card.upArrow->IsActive());
+}
+
+TEST_F(EndWindows, ALostStageMayBePlayedAgain) {
+  StartBattle();
+  Battle().ShowEndGame(false, 0);
+  Frames(60);
+  ASSERT_EQ(Screen(), "game_defeat");
+  TapOn("btnReplay");
+  Frames(200);
+  EXPECT_EQ(Screen(), "campaign_info");
+  EXPECT_EQ(BattleEntry::CampaignId, 0);
+}
+
+// Whatever a window was just doing when the scene changed, the next one starts clean.
+TEST_F(EndWindows, TheSceneMayChangeAtAnyMoment) {
+  for (const int moment : {1, 8, 20, 60, 120, 200}) {
+    StartBattle();
+    Screens().OpenWindow(ScreenIds::game_victory,
+                         GameVictoryWindowProperties(0, 0, 0, 3, {{ResourceType::Money, 0, 10}}, {{1001, {0, 1, 3}}}));
+    Frames(moment);
+    LoadSceneUtils::LoadScene(SceneName::Start);
+    Frames(200);
+    EXPECT_EQ(Screen(), "home") << moment;
+    EXPECT_EQ(Time::Scale(), 1) << moment;
+    EXPECT_TRUE(Screens().MainCanvas().takesTouches) << moment;
+  }
+}
+
+}  // namespace
+}  // namespace Drevan

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/assets/assets.h"
+#include "engine/base/json.h"
+#include "engine/contacts/contacts.h"
+#include "game/battle/flow/game_play_controller.h"
+#include "game/battle/flow/install.h"
+#include "game/battle/hud/install.h"
+#include "game/battle/units/install.h"
+#include "tests/game/menu/menu_test.h"
+
+namespace Drevan {
+
+// The whole program with a battle of the first stage.
+class HudTest : public MenuTest {
+ protected:
+  HudTest() {
+    Engine::Contacts::SetLayers(Engine::Json::Read((Engine::Assets::Folder() / "layers.json").string()));
+    InstallUnits();
+    InstallBattleFlow();
+    InstallBattleHud();
+  }
+
+  void SetUp() override {
+    MenuTest::SetUp();
+    StartAtHome();
+  }
+  static void StartBattle(std::vector<int> heroes = {1001}, int campaignId = 0) {
+    BattleEntry::gameMode = GameMode::CampaignMode;
+    BattleEntry::CampaignId = campaignId;
+    BattleEntry::heroList = std::move(heroes);
+    LoadSceneUtils::LoadScene(SceneName::GamePlay);
+    Frames(200);
+  }
+  static GamePlayController& Battle() { return static_cast<GamePlayController&>(*GamePlayControllerBase::Instance()); }
+};
+
+}  // namespace Drevan
