@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/base/json.h"
 #include "engine/contacts/contacts.h"
+#include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/game_play_controller.h"
 #include "game/battle/flow/install.h"
 #include "game/battle/hud/install.h"
@@ -19,6 +20,10 @@ class HudTest : public MenuTest {
     InstallUnits();
     InstallBattleFlow();
     InstallBattleHud();
+  }
+  ~HudTest() override {
+    Port<BattleScreens>::Fill(nullptr);
+    Engine::Assets::Close();
   }
 
   void SetUp() override {
