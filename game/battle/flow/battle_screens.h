@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <span>
 
 #include "game/core/ports/port.h"
 
@@ -24,8 +23,6 @@ class BattleScreens {
   // The buttons that call the next wave, one for each lane that somebody comes through.
   virtual void ShowCallWave() {}
   virtual void HideCallWave() {}
-  virtual void ShowFinalWave() {}
-  virtual void ShowNewEnemies(std::span<const int> /*ids*/) {}
   virtual void ShowExitMark(EndPointController& /*exit*/, bool /*shown*/) {}
 
   // Gives new lives for an advert. The answer comes exactly once: whether the player gets them. False: there is no such

@@ -3,8 +3,10 @@
 #include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/game_play_controller.h"
 #include "game/battle/hud/battle_result.h"
+#include "game/battle/hud/game_play_properties.h"
 #include "game/battle/hud/tap_dispatcher.h"
 #include "game/battle/hud/touch_ui_manager.h"
+#include "game/core/ui/ui_frame.h"
 
 namespace Drevan {
 
@@ -14,7 +16,10 @@ class HudScreens final : public BattleScreens {
     Engine::SceneObject& battle = GamePlayControllerBase::Instance()->Object();
     battle.GetOrAdd<GamePlayUIManager>();
     battle.GetOrAdd<HandleGamePlayUI>();
-    return false;
+    UIFrame* screens = UIFrame::Instance();
+    if (!screens || !UIFrame::HasScreen(ScreenIds::game_play)) return false;
+    screens->OpenWindow(ScreenIds::game_play, GamePlayWindowProperties(BattleEntry::CampaignId));
+    return true;
   }
   void CloseTouchMenus() override {
     auto* manager = GamePlayUIManager::Instance();

@@ -15,7 +15,7 @@ using namespace Engine;
 constexpr float LockSeconds = 0.05f;
 
 static void ShowMarker(const char* marker, Vec2 place) {
-  if (SceneObject* object = ResourceUtils::GetUnit(marker, place)) {
+  if (SceneObject* object = ResourceUtils::GetVfx("Units", marker, place)) {
     Tweens::KillAll(*object);
     Tweens::Punch(*object, {0.5f, 0.5f}, 0.5f, 10, {});
   }

@@ -1,0 +1,151 @@
+#include "game/battle/hud/battle_window.h"
+
+#include "engine/events/events.h"
+#include "engine/sound/sound.h"
+#include "engine/time/frame.h"
+#include "game/battle/flow/battle_setup.h"
+#include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/game_play_controller_base.h"
+#include "game/battle/flow/game_play_data.h"
+#include "game/battle/hud/hero_view.h"
+#include "game/battle/hud/touch_ui_manager.h"
+#include "game/core/assets/sound_constant.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/launch_flags.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/localization_catalogue/gameplay.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static GamePlayControllerBase& Battle() { return *GamePlayControllerBase::Instance(); }
+
+void GamePlayWindowCommon::OnCreate() {
+  AWindowController::OnCreate();
+  btnSetting->onClick.Add(this, [this] { OnClickPause(); });
+  btnCheat->onClick.Add(this, [] {
+    UIFrame& screens = *UIFrame::Instance();
+    if (screens.IsWindowOpen(ScreenIds::marketing_cheat))
+      screens.CloseWindow(ScreenIds::marketing_cheat);
+    else
+      screens.OpenWindow(ScreenIds::marketing_cheat);
+  });
+  InTransitionFinished.Add(this, [](auto&) { Events::Emit(GamePlayEvent::CloseLoading); });
+}
+
+void GamePlayWindowCommon::SetLocalization() { titleWave->SetText(L::gameplay::ingame_wave()); }
+
+void GamePlayWindowCommon::OnPropertiesSet() {
+  SetLocalization();
+  btnCheat->Object().SetActive(LaunchFlags::Current().isCheat && UIFrame::HasScreen(ScreenIds::marketing_cheat));
+  ResetButtons();
+  gold = lives = {};
+  wave = -1;
+}
+
+void GamePlayWindowCommon::OnDisable() {
+  ResetButtons();
+  onMap->DestroyChildren();
+  overMap->DestroyChildren();
+}
+
+void GamePlayWindowCommon::OnClickPause() {
+  GamePlayUIManager& menus = *GamePlayUIManager::Instance();
+  menus.CloseCurrentUI(true);
+  menus.CloseAllUI();
+  Battle().IsPause = true;
+  Time::SetScale(0);
+  UIFrame::Instance()->OpenWindow(ScreenIds::game_pause);
+}
+
+// --- heroes
+
+void GamePlayWindowCommon::ResetButtons() {
+  _numberHeroInScene = 0;
+  for (const auto* slots : {&listButtonHero, &listButtonSkill})
+    for (const Ref<SceneObject>& slot : *slots) slot->SetActive(false);
+  spellBarController->SetActive(false);
+}
+
+static Routine SpawnLater(Ref<GamePlayWindowCommon> window) {
+  co_await Wait(1);
+  if (window) window->SpawnHeroList();
+}
+
+// The battle's end calls it off, as does its window's.
+void GamePlayWindowCommon::SpawnHeroesLater() { GamePlayControllerBase::RunInBattle(SpawnLater(this)); }
+
+void GamePlayWindowCommon::SpawnHeroList() {
+  BattleSetup::SpawnHeroList();
+  FillSlots();
+}
+
+HeroBase* GamePlayWindowCommon::SpawnHero(int heroId, bool isFromCallHero) {
+  HeroBase* hero = BattleSetup::SpawnHero(heroId, isFromCallHero);
+  FillSlots();
+  return hero;
+}
+
+// There may be more heroes than places; those do without.
+void GamePlayWindowCommon::FillSlots() {
+  const std::vector<HeroBase*>& heroes = Battle().GetHeroes();
+  const int places = int(std::min({heroes.size(), listButtonHero.size(), listButtonSkill.size()}));
+  for (; _numberHeroInScene < places; _numberHeroInScene++)
+    for (const auto* slots : {&listButtonHero, &listButtonSkill}) {
+      SceneObject& slot = *(*slots)[std::size_t(_numberHeroInScene)];
+      auto* view = slot.Get<HeroView>();
+      if (!view) continue;
+      view->InitData(*heroes[std::size_t(_numberHeroInScene)]);
+      slot.SetActive(true);
+    }
+}
+
+void GamePlayWindowCommon::CloseAll(const std::vector<Ref<SceneObject>>& slots) {
+  for (const Ref<SceneObject>& slot : slots)
+    if (auto* open = slot->Get<UIGameplay>()) open->Close();
+}
+
+// --- what it shows
+
+std::int64_t GamePlayWindowCommon::Counter::Show(Label& label, std::int64_t value) {
+  if (value == shown) return 0;
+  label.SetText(std::to_string(value));
+  const std::int64_t before = std::exchange(shown, value);
+  return before < 0 ? 0 : value - before;
+}
+
+static void Punch(Image& icon, float by) {
+  Tweens::KillAll(icon.Object());
+  icon.Object().SetLocalScale(1);
+  Tweens::Punch(icon.Object(), {by, by}, 0.35f, 3, {.realTime = true});
+}
+
+void GamePlayWindowCommon::ShowCounters() {
+  const GamePlayData& data = GamePlayData::Instance();
+  if (gold.Show(*lbGold, data.GetMoneyInGame(MoneyInGameType::Gold)) > 0) Punch(*IconGold, 0.15f);
+  if (lives.Show(*lbHealth, std::max<std::int64_t>(data.GetMoneyInGame(MoneyInGameType::LifePoint), 0)) < 0)
+    Punch(*IconHealth, 0.5f);
+  const CallWave* waves = CallWave::Instance();
+  if (!waves || waves->waveChanged.Value() == wave) return;
+  wave = waves->waveChanged.Value();
+  lbWave->SetText(Format("{0}/{1}", wave, waves->GetMaxWave()));
+}
+
+void GamePlayWindowCommon::OnUpdate() {
+  if (GamePlayControllerBase::Instance()) ShowCounters();
+}
+
+void GamePlayWindowCommon::PlayAmbienceMusic() {
+  Sound::PlayMusic(
+      ResourceSoundManager::GetAudioMusic(ResourceSoundManager::GetMusicMapByLvl(Properties().campaignId)));
+  GamePlayControllerBase::RunInBattle(AmbienceLater());
+}
+
+Routine GamePlayWindowCommon::AmbienceLater() {
+  const char* ambience = ResourceSoundManager::GetAmbienceMusicNameByLevel(Properties().campaignId);
+  co_await Wait(2.5f);
+  Sound::PlayLoop(ambience);
+}
+
+}  // namespace Drevan
