@@ -1,11 +1,10 @@
 #include "game/battle/hud/tap_dispatcher.h"
 
 #include "engine/events/events.h"
-#include "engine/time/tween.h"
 #include "game/battle/flow/camera_controller.h"
 #include "game/battle/flow/game_play_controller_base.h"
+#include "game/battle/hud/tap_marker.h"
 #include "game/battle/hud/touch_ui_manager.h"
-#include "game/core/assets/resource_utils.h"
 #include "game/core/events/game_play_event.h"
 
 namespace Drevan {
@@ -13,13 +12,6 @@ namespace Drevan {
 using namespace Engine;
 
 constexpr float LockSeconds = 0.05f;
-
-static void ShowMarker(const char* marker, Vec2 place) {
-  if (SceneObject* object = ResourceUtils::GetVfx("Units", marker, place)) {
-    Tweens::KillAll(*object);
-    Tweens::Punch(*object, {0.5f, 0.5f}, 0.5f, 10, {});
-  }
-}
 
 void HandleGamePlayUI::OnEnable() {
   Events::Listen(GamePlayEvent::OnSelectHeroOnMap, this,
@@ -47,13 +39,13 @@ void HandleGamePlayUI::HandleCameraOnTap(bool success, Vec2 place) {
       return manager.CloseByMap();
 
     case UI_STATE::SelectHero:
-      ShowMarker(success ? "move_effect" : refused, place);
+      ShowTapMarker(success ? "move_effect" : refused, place);
       if (!success) place = camera.HandleCheckNearestPosition(place, selectHeroPosition);
       Events::Emit(GamePlayEvent::OnTargetDone, Vec3(place));
       break;
     case UI_STATE::Rally: {
       const bool isInRange = camera.CheckPointTargetRallySuccess(place);
-      ShowMarker(isInRange ? "rally" : refused, place);
+      ShowTapMarker(isInRange ? "rally" : refused, place);
       if (!isInRange && manager.CurrentUi())
         place = camera.HandleCheckNearestPositionInRange(place, manager.CurrentUi()->RallyCentre());
       Events::Emit(GamePlayEvent::OnRallyDone, Vec3(place));
@@ -63,7 +55,7 @@ void HandleGamePlayUI::HandleCameraOnTap(bool success, Vec2 place) {
     // These end when whoever aims says so.
     case UI_STATE::ActiveSkill:
       if (!success) {
-        ShowMarker(refused, place);
+        ShowTapMarker(refused, place);
         place = camera.HandleCheckNearestPosition(place, {});
       }
       Events::Emit(GamePlayEvent::OnTargetDone, Vec3(place));
@@ -72,13 +64,13 @@ void HandleGamePlayUI::HandleCameraOnTap(bool success, Vec2 place) {
       if (success)
         Events::Emit(GamePlayEvent::OnSpellSelectTarget, Vec3(place));
       else
-        ShowMarker(refused, place);
+        ShowTapMarker(refused, place);
       return Lock();
     case UI_STATE::ActiveSkillInRange:
       if (success) {
         Events::Emit(GamePlayEvent::OnTargetDone, Vec3(place));
       } else {
-        ShowMarker(refused, place);
+        ShowTapMarker(refused, place);
         Events::Emit(GamePlayEvent::OnTargetFail, 0);
       }
       return Lock();

@@ -11,14 +11,14 @@ void HeroSlot::InitData(HeroBase& newHero) {
   newHero.slot = *this;
   isHeroAlive = true;
   isSilent = false;
-  cooldown = 0;
+  cooldown = lasts = 0;
 }
 
 float HeroSlot::ReviveTime() const { return hero ? hero->GetReviveTime() : 0; }
 
 void HeroSlot::Deactive() {
   isHeroAlive = false;
-  countRevive = 0;
+  countRevive = lasts = 0;
   cooldown = cooldownTime = ReviveTime();
 }
 
@@ -30,6 +30,7 @@ void HeroSlot::ReviveImmediate() {
 
 void HeroSlot::OnUpdate(float deltaTime) {
   if (cooldown > 0) cooldown -= deltaTime;
+  if (lasts > 0) lasts -= deltaTime;
   if (isHeroAlive) return;
   countRevive += deltaTime;
   if (countRevive >= ReviveTime()) ReviveImmediate();

@@ -23,6 +23,8 @@ class HeroSlot final : public Engine::Component, public IUpdateSystem {
   bool IsSilent() const { return isSilent; }
   float CooldownLeft() const { return std::max(cooldown, 0.f); }
   float CooldownTime() const { return cooldownTime; }
+  float LastsLeft() const { return std::max(lasts, 0.f); }
+  float LastsTime() const { return lastsTime; }
   // At once, or at a place; there the cooldown begins when the hero has really cast it. False when it can't be used
   // now.
   bool UseSkill();
@@ -33,6 +35,7 @@ class HeroSlot final : public Engine::Component, public IUpdateSystem {
   // --- by the hero
   void Deactive();  // he has died: his skill rests as long as he does
   void SetSilentSkill(bool silent) { isSilent = silent; }
+  void SkillLasts(float seconds) { lasts = lastsTime = seconds; }  // what it has begun, to be shown
 
   void OnEnable() override { GlobalUpdateSystem::Join(*this); }
   void OnDisable() override { GlobalUpdateSystem::Leave(*this); }
@@ -43,7 +46,7 @@ class HeroSlot final : public Engine::Component, public IUpdateSystem {
   void StartCooldown();
 
   Engine::Ref<HeroBase> hero;
-  float countRevive = 0, cooldown = 0, cooldownTime = 0;
+  float countRevive = 0, cooldown = 0, cooldownTime = 0, lasts = 0, lastsTime = 0;
   bool isHeroAlive = true, isSilent = false;
 };
 

@@ -1,0 +1,167 @@
+#include "game/battle/hud/skill_button.h"
+
+#include "engine/events/events.h"
+#include "engine/time/tween.h"
+#include "game/battle/flow/camera_controller.h"
+#include "game/battle/flow/game_play_controller_base.h"
+#include "game/battle/hud/hero_circles.h"
+#include "game/battle/hud/tap_marker.h"
+#include "game/battle/hud/touch_ui_manager.h"
+#include "game/battle/units/hero_slot.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/base/text_format.h"
+#include "game/core/events/game_play_event.h"
+#include "game/data/heroes.h"
+#include "game/data/rows.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+// --- what lasts
+
+void SkillButtonOverride::Show(float left, float whole) {
+  Object().SetActive(left > 0);
+  if (left > 0) imgCooldown->SetAmount(std::min(left / whole, 1.f));
+}
+
+// --- how the skill is
+
+void SkillButton::OnCreate() {
+  button->onClick.Add(this, [this] { OnClick(); });
+}
+
+void SkillButton::InitData(HeroBase& hero) {
+  slot = hero.slot;
+  iconSkill->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_{0}_skill_0", hero.Id())));
+  lasting->iconSkill->SetPicture(iconSkill->GetPicture());
+  isReady = true;
+  for (SceneObject* hidden :
+       {&imgCooldown->Object(), goFocus.Get(), goSilentSkill.Get(), focus.Get(), &lasting->Object()})
+    hidden->SetActive(false);
+  button->SetInteractable(true);
+}
+
+HeroBase* SkillButton::HeroTarget() const { return slot ? slot->Hero() : nullptr; }
+int SkillButton::GetIDHero() const { return HeroTarget() ? HeroTarget()->Id() : -1; }
+
+UI_STATE SkillButton::GetUIType() const {
+  switch (GetIDHero()) {
+    case 1003:
+    case 1007:
+      return UI_STATE::Soft;  // cast at once
+    case 1006:
+      return UI_STATE::ActiveSkillInRange;
+    default:
+      return UI_STATE::ActiveSkill;
+  }
+}
+
+void SkillButton::OnUpdate() {
+  if (!HeroTarget()) return;
+  const bool ready = slot->IsSkillReady();
+  if (ready) {
+    if (!isReady) Tweens::Punch(Object(), {0.12f, 0.12f}, 0.3f, 3, {});
+  } else {
+    imgCooldown->SetAmount(slot->CooldownTime() > 0 ? slot->CooldownLeft() / slot->CooldownTime() : 0);
+    if (stage != Stage::Idle) Leave();  // he has cast it, or died
+  }
+  if (std::exchange(isReady, ready) != ready) imgCooldown->Object().SetActive(!ready);
+  if (const bool silent = slot->IsSilent(); silent != goSilentSkill->IsSwitchedOn()) {
+    goSilentSkill->SetActive(silent);
+    button->SetInteractable(!silent);
+    if (silent && stage != Stage::Idle) Leave();
+  }
+  lasting->Show(slot->LastsLeft(), slot->LastsTime());
+}
+
+void SkillButton::EnableButton(bool enabled) {
+  button->SetEnabled(enabled);
+  imgCooldown->Object().SetActive(false);
+}
+
+// --- casting it
+
+void SkillButton::OnClick() {
+  GamePlayUIManager* manager = GamePlayUIManager::Instance();
+  HeroBase* hero = HeroTarget();
+  if (!hero || !manager || !slot->IsSkillReady()) return;
+  manager->SetMyUIState(GetUIType());  // ends any selection
+  if (GetUIType() == UI_STATE::Soft) {
+    slot->UseSkill();
+  } else if (stage != Stage::Idle) {
+    hero->CancelActiveSkill();
+    Close();
+    manager->CloseCurrentUI(true);
+  } else {
+    if (SelectingSkillHeroBtn) SelectingSkillHeroBtn();
+    manager->TryOpenUI(*this);
+  }
+}
+
+void SkillButton::Open() {
+  HeroBase* hero = HeroTarget();
+  if (!hero) return;
+  Close();
+  stage = Stage::Aiming;
+  goFocus->SetActive(true);
+  aura.Show(Format("{0}_aura", hero->Id()), &hero->Object());
+  if (GetUIType() == UI_STATE::ActiveSkillInRange) ShowRange(*hero);
+  const auto leave = [this] { Leave(); };
+  Events::Listen(GamePlayEvent::OnTargetDone, this, &SkillButton::OnTargetDone);
+  Events::Listen(GamePlayEvent::OnTargetFail, this, leave);
+  Events::Listen(GamePlayEvent::UIStateChanged, this, leave);
+  // He gets other orders.
+  Events::Listen(GamePlayEvent::SelectingHero, this, [this] {
+    if (Events::Get<int>(GamePlayEvent::SelectingHero) == GetIDHero()) Close();
+  });
+}
+
+void SkillButton::ShowRange(HeroBase& hero) {
+  focus->SetActive(true);
+  if (SceneObject* shown = ring.Show("select_circle", &hero.Object()))
+    shown->Get<SelectHeroUiController>()->InitSelectCircle(hero.Id());
+  const auto* data = dynamic_cast<const HeroData1006*>(&hero.GetHeroData());
+  SceneObject* shown = data ? range.Show("skill_active_attack_circle") : nullptr;
+  if (shown)
+    shown->Get<HeroCircle>()->SetTarget(hero,
+                                        RowUpToLevel(data->active, hero.Loadout().levelSkills[0]).rangeSkillPercent);
+}
+
+void SkillButton::Close() {
+  if (std::exchange(stage, Stage::Idle) == Stage::Idle) return;
+  Events::StopAll(this);
+  goFocus->SetActive(false);
+  focus->SetActive(false);
+  for (SeenOnMap* seen : {&aura, &ring, &range}) seen->Hide();
+}
+
+void SkillButton::Leave() {
+  GamePlayUIManager* manager = GamePlayUIManager::Instance();
+  if (manager && manager->CurrentUi() == this) manager->CloseCurrentUI(true);
+  Close();
+}
+
+void SkillButton::OnTargetDone() {
+  const Vec2 place = Events::Get<Vec3>(GamePlayEvent::OnTargetDone).Flat();
+  if (GetUIType() == UI_STATE::ActiveSkillInRange) {
+    const CameraController* camera = GamePlayControllerBase::Instance()->GetCameraController();
+    const bool isInRange = camera && camera->CheckPointTargetRallySuccess(place);
+    ShowTapMarker(isInRange ? "move_effect" : "cancel_x", place);
+    if (!isInRange) return Leave();
+  }
+  ActiveSelectedHeroSkillToTarget(place);
+}
+
+// He may have to walk there first: until he casts it, another tap on the button calls it off.
+void SkillButton::ActiveSelectedHeroSkillToTarget(Vec2 position) {
+  const bool goes = slot && slot->UseSkill(position);
+  Leave();
+  if (!goes || !slot->IsSkillReady()) return;
+  stage = Stage::Waiting;
+  goFocus->SetActive(true);
+}
+
+void SkillButton::OnDisable() { Leave(); }
+
+}  // namespace Drevan
