@@ -103,7 +103,7 @@ void GamePlayWindowCommon::FillSlots() {
 
 void GamePlayWindowCommon::CloseAll(const std::vector<Ref<SceneObject>>& slots) {
   for (const Ref<SceneObject>& slot : slots)
-    if (auto* open = slot->Get<UIGameplay>()) open->Close();
+    if (auto* view = slot->Get<HeroView>()) view->Deselect();
 }
 
 // --- what it shows

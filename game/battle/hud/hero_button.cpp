@@ -57,7 +57,7 @@ void HeroButton::OnUpdate() {
   if (!hero) return;
   if (slot->IsHeroAlive() != isActive) {
     ShowAlive(!isActive);
-    if (!isActive) Leave();
+    if (!isActive) Deselect();
   }
   isActive ? health->SetAmount(hero->Stats().GetHealth()->CalculateCurrentPercent()) : ShowCountdown();
 }
@@ -74,7 +74,7 @@ void HeroButton::ShowCountdown() {
 void HeroButton::OnClick() {
   GamePlayUIManager* manager = GamePlayUIManager::Instance();
   if (!isActive || !Hero() || !manager) return;
-  if (isSelected) return Leave();
+  if (isSelected) return Deselect();
   if (SelectingHeroBtn) SelectingHeroBtn();
   Events::Emit(GamePlayEvent::SelectingHero, Hero()->Id());
   manager->TryOpenMultiUI(*this);
@@ -88,8 +88,8 @@ void HeroButton::SingleSelect() {
   manager->TryOpenMultiUI(*this);
 }
 
-void HeroButton::Leave() {
-  if (GamePlayUIManager* manager = GamePlayUIManager::Instance()) manager->CloseMultiUI(*this);
+void HeroButton::Deselect() {
+  if (GamePlayUIManager* manager = isSelected ? GamePlayUIManager::Instance() : nullptr) manager->CloseMultiUI(*this);
 }
 
 void HeroButton::Open() {
@@ -104,7 +104,7 @@ void HeroButton::Open() {
     if (SceneObject* shown = range.Show("ranger_attack_circle")) shown->Get<HeroCircle>()->SetTarget(*hero);
   Events::Listen(GamePlayEvent::OnTargetDone, this,
                  [this] { MoveSelectedHeroToPosition(Events::Get<Vec3>(GamePlayEvent::OnTargetDone).Flat()); });
-  Events::Listen(GamePlayEvent::UIStateChanged, this, [this] { Leave(); });
+  Events::Listen(GamePlayEvent::UIStateChanged, this, [this] { Deselect(); });
 }
 
 void HeroButton::Close() {
@@ -117,7 +117,7 @@ void HeroButton::Close() {
 }
 
 void HeroButton::OnDisable() {
-  Leave();
+  Deselect();
   Close();
 }
 

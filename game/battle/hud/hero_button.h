@@ -21,6 +21,7 @@ class HeroButton final : public UIGameplay, public HeroView {
   std::function<void()> SelectingHeroBtn;  // for lessons
 
   void InitData(HeroBase& hero) override;
+  void Deselect() override;
   HeroBase* Hero() const;
   bool GetActive() const { return isActive; }  // he lives
   void SingleSelect();                         // alone, as by a tap on the map
@@ -38,7 +39,6 @@ class HeroButton final : public UIGameplay, public HeroView {
   void OnClick();
   void ShowAlive(bool alive);
   void ShowCountdown();
-  void Leave();  // the selection
 
   Engine::Ref<HeroSlot> slot;
   bool isActive = true, isSelected = false;

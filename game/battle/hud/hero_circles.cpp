@@ -28,7 +28,7 @@ void SelectHeroUiController::InitSelectCircle(int heroId) {
                                                 {1003, {183, 4, 0, 255}},
                                                 {1004, {0, 255, 0, 255}},
                                                 {1006, {0, 166, 153, 255}}};
-  if (const auto own = colours.find(heroId); own != colours.end()) imgGlow->tint = own->second;
+  if (const auto own = colours.find(heroId); own != colours.end()) imgGlow->tint = own->second.Faded(0.6f);
 }
 
 }  // namespace Drevan

@@ -9,6 +9,7 @@ class HeroView {
  public:
   virtual ~HeroView() = default;
   virtual void InitData(HeroBase& hero) = 0;  // it is switched on right after
+  virtual void Deselect() = 0;
 };
 
 }  // namespace Drevan

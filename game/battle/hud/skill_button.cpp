@@ -64,13 +64,13 @@ void SkillButton::OnUpdate() {
     if (!isReady) Tweens::Punch(Object(), {0.12f, 0.12f}, 0.3f, 3, {});
   } else {
     imgCooldown->SetAmount(slot->CooldownTime() > 0 ? slot->CooldownLeft() / slot->CooldownTime() : 0);
-    if (stage != Stage::Idle) Leave();  // he has cast it, or died
+    if (stage != Stage::Idle) Deselect();  // he has cast it, or died
   }
   if (std::exchange(isReady, ready) != ready) imgCooldown->Object().SetActive(!ready);
   if (const bool silent = slot->IsSilent(); silent != goSilentSkill->IsSwitchedOn()) {
     goSilentSkill->SetActive(silent);
     button->SetInteractable(!silent);
-    if (silent && stage != Stage::Idle) Leave();
+    if (silent && stage != Stage::Idle) Deselect();
   }
   lasting->Show(slot->LastsLeft(), slot->LastsTime());
 }
@@ -107,7 +107,7 @@ void SkillButton::Open() {
   goFocus->SetActive(true);
   aura.Show(Format("{0}_aura", hero->Id()), &hero->Object());
   if (GetUIType() == UI_STATE::ActiveSkillInRange) ShowRange(*hero);
-  const auto leave = [this] { Leave(); };
+  const auto leave = [this] { Deselect(); };
   Events::Listen(GamePlayEvent::OnTargetDone, this, &SkillButton::OnTargetDone);
   Events::Listen(GamePlayEvent::OnTargetFail, this, leave);
   Events::Listen(GamePlayEvent::UIStateChanged, this, leave);
@@ -136,8 +136,8 @@ void SkillButton::Close() {
   for (SeenOnMap* seen : {&aura, &ring, &range}) seen->Hide();
 }
 
-void SkillButton::Leave() {
-  GamePlayUIManager* manager = GamePlayUIManager::Instance();
+void SkillButton::Deselect() {
+  GamePlayUIManager* manager = stage != Stage::Idle ? GamePlayUIManager::Instance() : nullptr;
   if (manager && manager->CurrentUi() == this) manager->CloseCurrentUI(true);
   Close();
 }
@@ -148,7 +148,7 @@ void SkillButton::OnTargetDone() {
     const CameraController* camera = GamePlayControllerBase::Instance()->GetCameraController();
     const bool isInRange = camera && camera->CheckPointTargetRallySuccess(place);
     ShowTapMarker(isInRange ? "move_effect" : "cancel_x", place);
-    if (!isInRange) return Leave();
+    if (!isInRange) return Deselect();
   }
   ActiveSelectedHeroSkillToTarget(place);
 }
@@ -156,12 +156,12 @@ void SkillButton::OnTargetDone() {
 // He may have to walk there first: until he casts it, another tap on the button calls it off.
 void SkillButton::ActiveSelectedHeroSkillToTarget(Vec2 position) {
   const bool goes = slot && slot->UseSkill(position);
-  Leave();
+  Deselect();
   if (!goes || !slot->IsSkillReady()) return;
   stage = Stage::Waiting;
   goFocus->SetActive(true);
 }
 
-void SkillButton::OnDisable() { Leave(); }
+void SkillButton::OnDisable() { Deselect(); }
 
 }  // namespace Drevan

@@ -28,6 +28,7 @@ class SkillButton final : public UIGameplay, public HeroView {
   std::function<void()> SelectingSkillHeroBtn;  // for lessons
 
   void InitData(HeroBase& hero) override;
+  void Deselect() override;
   HeroBase* HeroTarget() const;
   int GetIDHero() const;  // -1 without one
   // While the button waits for a place, or at any time for a lesson.
@@ -49,7 +50,6 @@ class SkillButton final : public UIGameplay, public HeroView {
   void OnClick();
   void OnTargetDone();
   void ShowRange(HeroBase& hero);
-  void Leave();  // also as what the next tap on the map is for
 
   Engine::Ref<HeroSlot> slot;
   Stage stage = Stage::Idle;

@@ -14,9 +14,10 @@ using namespace Engine;
 
 // Effects have recipes; those that are an object by themselves go back to the pool when they are over.
 static std::unique_ptr<Template> MakeEffect(const std::string& path) {
-  constexpr std::string_view folder = "Art/Prefabs/VFX/";
-  if (!path.starts_with(folder)) return nullptr;
-  const std::string name = path.substr(folder.size());
+  constexpr std::string_view folder = "Art/Prefabs/VFX/", others = "Art/Prefabs/GamePlays/";
+  const bool isOther = path.starts_with(others) && path.find("/Others/") != path.npos;
+  if (!isOther && !path.starts_with(folder)) return nullptr;
+  const std::string name = path.substr(isOther ? others.size() : folder.size());
   if (!Effects::Recipes::Find(name)) return nullptr;
   auto made = std::make_unique<Template>(name.substr(name.rfind('/') + 1));
   auto& effect = made->Pattern().Add<Effect>();
@@ -26,8 +27,8 @@ static std::unique_ptr<Template> MakeEffect(const std::string& path) {
 }
 
 void ResourceUtils::InstallSources() {
-  Assets::AddSource(MakeEffect);
   Assets::AddSource([](const std::string& path) { return Layouts::Get().MakeTemplate(path); });
+  Assets::AddSource(MakeEffect);
 }
 
 // --- pictures

@@ -12,6 +12,7 @@ void MapScenery::Enter() {
   if (!picture) picture = MapPicture::Of(file);
   DrawRank rank = StagePart::Rank();
   rank.plane = DrawRank::Ground;
+  rank.nearness = std::numeric_limits<float>::lowest();  // below all marks on it
   Join(rank, ground);
   rank.plane = DrawRank::Standing;
   for (std::size_t i = 0; i < picture->standing.size(); i++) {
