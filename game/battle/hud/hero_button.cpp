@@ -30,7 +30,7 @@ void HeroButton::InitData(HeroBase& hero) {
   if (!touch) {
     touch = &SceneObject::Make("touch", &hero.Object());
     auto& body = touch->Add<CircleCollider>();
-    body.radius = 0.8f, body.offset = {0, 0.7f};
+    body.radius = 0.6f, body.offset = {0, 0.6f};
   }
   touch->GetOrAdd<HeroTouch>().button = *this;
 }

@@ -75,6 +75,9 @@ TEST_F(EndWindows, AWonStageShowsWhatItPaidAndLeadsToTheNext) {
   PressBack();  // too late to pause it
   Frames(300);
   ASSERT_EQ(Screen(), "game_victory");
+  PressBack();
+  ASSERT_EQ(Screen(), "popup_quit_game");
+  TapOn("btnNo1");
   EXPECT_EQ(Time::Scale(), 0);
   std::size_t paid = 0;
   for (const Reward& reward : Battle().GetResult()->rewards) paid += reward.number > 0;
