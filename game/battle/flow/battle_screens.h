@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/base/vec.h"
 #include "game/core/ports/port.h"
 
 namespace Drevan {
@@ -23,6 +24,7 @@ class BattleScreens {
   // The buttons that call the next wave, one for each lane that somebody comes through.
   virtual void ShowCallWave() {}
   virtual void HideCallWave() {}
+  virtual void ShowGoldEarned(Engine::Vec2 /*from*/) {}  // by a kill there
   virtual void ShowExitMark(EndPointController& /*exit*/, bool /*shown*/) {}
 
   // Gives new lives for an advert. The answer comes exactly once: whether the player gets them. False: there is no such

@@ -105,8 +105,9 @@ int CallWave::Cooldown() const {
 bool CallWave::CallEnemyEarly() {
   if (!CanCallEarly()) return false;
   GamePlayControllerBase::Instance()->CallEarlyWave();
-  GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, Cooldown() * 3, "call_wave_early");
+  GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, GoldForEarlyCall(), "call_wave_early");
   Port<BattleScreens>::Get().HideCallWave();
+  Events::Emit(GamePlayEvent::OnConfirmCallWave);
   Execute();
   return true;
 }

@@ -29,6 +29,7 @@ class CallWave : public Singleton<CallWave> {
   bool CanCallEarly() const { return _currWave < 0 || waitsSince; }
   bool CallEnemyEarly();  // false when he can't
   int Cooldown() const;   // whole seconds until the next one comes by itself; 0 when nobody waits
+  int GoldForEarlyCall() const { return Cooldown() * 3; }
 
   void TrackingFinalWaveEnd() { TrackingWaveEnd(_currWave + 1); }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/events/events.h"
+#include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/game_play_data.h"
@@ -80,6 +81,7 @@ void SpawnControllerBase::PayForTower(int /*towerId*/, int price) {
 
 void SpawnControllerBase::OnEnemyKilled(EnemyBase& enemy) {
   GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, enemy.goldDrop, "kill_enemy");
+  if (enemy.goldDrop > 0) Port<BattleScreens>::Get().ShowGoldEarned(enemy.Place());
 }
 
 void SpawnControllerBase::ClearEnemyOnMap(std::span<const int> stays) {

@@ -1,14 +1,20 @@
 #include "game/battle/hud/battle_window.h"
 
 #include "engine/events/events.h"
+#include "engine/object/pool.h"
 #include "engine/sound/sound.h"
 #include "engine/time/frame.h"
 #include "game/battle/flow/battle_setup.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/game_play_data.h"
+#include "game/battle/flow/map_controller.h"
+#include "game/battle/flow/spawn_controller.h"
 #include "game/battle/hud/hero_view.h"
 #include "game/battle/hud/touch_ui_manager.h"
+#include "game/battle/hud/tower_spots.h"
+#include "game/battle/hud/wave_controls.h"
+#include "game/core/assets/resource_utils.h"
 #include "game/core/assets/sound_constant.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
@@ -40,8 +46,17 @@ void GamePlayWindowCommon::OnPropertiesSet() {
   SetLocalization();
   btnCheat->Object().SetActive(LaunchFlags::Current().isCheat && UIFrame::HasScreen(ScreenIds::marketing_cheat));
   ResetButtons();
+  btnNewEnemy->HideButton();
   gold = lives = {};
+  most = 0;
   wave = -1;
+}
+
+void GamePlayWindowCommon::PutOnMap() {
+  Map::MapController* map = SpawnControllerBase::Instance()->MapController.Get();
+  if (!map) return;
+  StartWaveButtonController::Instance()->InitButtonCallWave(map->PointButtonSpawn(), *onMap, *overMap);
+  Battle().Object().Get<TowerSpots>()->Begin(map->Object(), *overMap);
 }
 
 void GamePlayWindowCommon::OnDisable() {
@@ -126,10 +141,24 @@ void GamePlayWindowCommon::ShowCounters() {
   if (gold.Show(*lbGold, data.GetMoneyInGame(MoneyInGameType::Gold)) > 0) Punch(*IconGold, 0.15f);
   if (lives.Show(*lbHealth, std::max<std::int64_t>(data.GetMoneyInGame(MoneyInGameType::LifePoint), 0)) < 0)
     Punch(*IconHealth, 0.5f);
+  ShowLowLife();
   const CallWave* waves = CallWave::Instance();
   if (!waves || waves->waveChanged.Value() == wave) return;
   wave = waves->waveChanged.Value();
   lbWave->SetText(Format("{0}/{1}", wave, waves->GetMaxWave()));
+}
+
+// The edges of the screen glow while a quarter of the lives is left.
+void GamePlayWindowCommon::ShowLowLife() {
+  most = std::max(most, lives.shown);
+  const bool isLow = lives.shown > 0 && lives.shown * 4 <= most;
+  if (isLow == bool(lowLife)) return;
+  if (lowLife) Pool::Despawn(*lowLife);
+  lowLife = isLow ? ResourceUtils::GetVfx("Battle", "low_life", {}, 0, onMap.Get()) : nullptr;
+  if (!lowLife) return;
+  lowLife->MoveToFirst();
+  const Vec2 screen = onMap->Get<Widget>()->Size();
+  lowLife->SetLocalScale({screen.x / 1920, screen.y / 1080});
 }
 
 void GamePlayWindowCommon::OnUpdate() {

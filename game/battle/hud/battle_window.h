@@ -3,6 +3,7 @@
 #include "engine/time/routine.h"
 #include "engine/widgets/controls.h"
 #include "game/battle/hud/game_play_properties.h"
+#include "game/battle/hud/new_enemy.h"
 #include "game/core/ui/screen_controller.h"
 
 namespace Drevan {
@@ -16,6 +17,7 @@ class GamePlayWindowCommon : public AWindowController<GamePlayWindowProperties> 
   std::vector<Engine::Ref<Engine::SceneObject>> listButtonHero, listButtonSkill;  // each a HeroView, from the left
   Engine::Ref<Engine::Button> btnSetting, btnCheat;
   Engine::Ref<Engine::Label> lbGold, lbHealth, lbWave, titleWave;
+  Engine::Ref<ButtonNewEnemyController> btnNewEnemy;
   Engine::Ref<Engine::Image> IconGold, IconHealth;
   Engine::Ref<Engine::SceneObject> spellBarController;
   Engine::Ref<Engine::SceneObject> onMap, overMap;  // for what stands on the map: below and above everything else
@@ -35,6 +37,7 @@ class GamePlayWindowCommon : public AWindowController<GamePlayWindowProperties> 
 
  protected:
   void OnPropertiesSet() override;
+  void PutOnMap();  // what can be touched there, once there is a map
   void SpawnHeroesLater();
   void PlayAmbienceMusic();
 
@@ -50,12 +53,15 @@ class GamePlayWindowCommon : public AWindowController<GamePlayWindowProperties> 
   void FillSlots();
   void ResetButtons();
   void ShowCounters();
+  void ShowLowLife();
   Engine::Routine AmbienceLater();
 
   Counter gold, lives;
+  std::int64_t most = 0;  // lives
+  Engine::LifeRef<Engine::SceneObject> lowLife;
   int wave = -1, _numberHeroInScene = 0;
 };
-COMPONENT(GamePlayWindowCommon, listButtonHero, listButtonSkill, btnSetting, btnCheat, lbGold, lbHealth, lbWave,
-          titleWave, IconGold, IconHealth, spellBarController, onMap, overMap)
+COMPONENT(GamePlayWindowCommon, listButtonHero, listButtonSkill, btnSetting, btnCheat, btnNewEnemy, lbGold, lbHealth,
+          lbWave, titleWave, IconGold, IconHealth, spellBarController, onMap, overMap)
 
 }  // namespace Drevan

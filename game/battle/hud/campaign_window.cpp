@@ -17,7 +17,9 @@ void GamePlayWindowController::OnPropertiesSet() {
     offer->SetActive(false);
   objFinalWave->SetActive(false);
   CallWave::Instance()->onFinalWave.Set(this, [this] { ShowWarningFinalWave(); });
+  CallWave::Instance()->onShowNewEnemy.Set(this, [this](const std::vector<int>& ids) { btnNewEnemy->ShowButton(ids); });
   BattleSetup::SpawnMap(Properties().campaignId);
+  PutOnMap();
   SpawnHeroesLater();
   GamePlayControllerBase::Instance()->State = GamePlayState::Init;
   PlayAmbienceMusic();

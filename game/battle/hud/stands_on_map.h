@@ -10,16 +10,21 @@ class StandsOnMap final : public Engine::Component {
  public:
   static constexpr int order = 850;  // after the camera, before the canvas
 
-  Engine::Vec2 place;
-  Engine::Vec2 above;                   // units that it stands away from there, y up
-  std::optional<Engine::Edges> within;  // units from its middle to each edge of the screen, at least
-
-  // Puts a widget there at once.
-  static StandsOnMap& Put(Engine::SceneObject& widget, Engine::Vec2 place);
-  void Follow();
+  // Puts a widget so many units above a place. Its middle keeps so far away from each edge of the screen.
+  static void Put(Engine::SceneObject& widget, Engine::Vec2 place, const Engine::Edges& within, float above = 0);
+  // The same for a round mark where a road meets the edge: it leaves the corners to the counters and buttons there.
+  static void PutAtEdge(Engine::SceneObject& widget, Engine::Vec2 place);
 
   void OnEnable() override { Follow(); }
   void OnLateUpdate() override { Follow(); }
+
+ private:
+  void Follow();
+
+  Engine::Vec2 place;
+  Engine::Edges within;
+  float above = 0;
+  bool sparesCorners = false;
 };
 COMPONENT(StandsOnMap)
 

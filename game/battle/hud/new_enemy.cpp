@@ -1,0 +1,68 @@
+#include "game/battle/hud/new_enemy.h"
+
+#include "engine/sound/sound.h"
+#include "engine/time/frame.h"
+#include "game/battle/flow/game_play_controller_base.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/assets/sound_constant.h"
+#include "game/core/ports/battle.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/localization_catalogue/r.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+void ButtonNewEnemyController::OnCreate() {
+  btnNewEnemy->onClick.Add(this, [this] { OnClick(); });
+}
+
+// Those of earlier waves still wait to be looked at.
+void ButtonNewEnemyController::ShowButton(const std::vector<int>& listNewEnemies) {
+  title->SetText(L::gameplay::caution_new_enemy());
+  newEnemyQueue.insert(newEnemyQueue.end(), listNewEnemies.begin(), listNewEnemies.end());
+  if (!newEnemyQueue.empty()) Object().SetActive(true);
+}
+
+void ButtonNewEnemyController::HideButton() {
+  newEnemyQueue.clear();
+  Object().SetActive(false);
+}
+
+void ButtonNewEnemyController::OnClick() {
+  if (newEnemyQueue.empty()) return;
+  const int enemyId = newEnemyQueue.front();
+  newEnemyQueue.pop_front();
+  Port<BattleControl>::Get().PauseForWindow();
+  Time::SetScale(0);
+  UIFrame::Instance()->OpenWindow(ScreenIds::new_enemies_popup, NewEnemyWindowProperties(enemyId));
+  if (newEnemyQueue.empty()) HideButton();
+}
+
+void NewEnemyWindowController::OnCreate() {
+  AWindowController::OnCreate();
+  btnClose->onClick.Add(this, [this] {
+    Sound::Play(SoundConstant::POPUP_CLOSE);
+    UIClose();
+  });
+  // Whichever way it was closed.
+  OutTransitionFinished.Add(this, [](auto&) {
+    auto* battle = GamePlayControllerBase::Instance();
+    if (!battle) return;
+    battle->IsPause = false;
+    Time::SetScale(battle->Speed());
+  });
+}
+
+void NewEnemyWindowController::OnPropertiesSet() {
+  const int enemyId = Properties().enemyId;
+  iconEnemy->SetPicture(ResourceUtils::GetSpriteEnemyGuide(enemyId));
+  lbNameEnemy->SetText(R::enemy::GetNameEnemy(enemyId));
+  lbContent->SetText(R::enemy::GetDesEnemy(enemyId));
+  const std::string tip = R::enemy::GetWarnEnemy(enemyId);
+  lbTip->SetText(tip.starts_with("#enemy") ? std::string() : tip);
+  lbTitle->SetText(R::gameplay::caution_new_enemy());
+  lbTapToClose->SetText(R::popup::tap_to_close());
+}
+
+}  // namespace Drevan

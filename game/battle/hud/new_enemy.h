@@ -1,0 +1,46 @@
+#pragma once
+
+#include <deque>
+
+#include "engine/widgets/controls.h"
+#include "game/core/ui/screen_controller.h"
+
+namespace Drevan {
+
+// Somebody new is coming: each tap tells of one whom the player never met before.
+class ButtonNewEnemyController final : public Engine::Component {
+ public:
+  Engine::Ref<Engine::Button> btnNewEnemy;
+  Engine::Ref<Engine::Label> title;
+
+  void ShowButton(const std::vector<int>& listNewEnemies);
+  void HideButton();
+
+  void OnCreate() override;
+
+ private:
+  void OnClick();
+  std::deque<int> newEnemyQueue;
+};
+COMPONENT(ButtonNewEnemyController, btnNewEnemy, title)
+
+struct NewEnemyWindowProperties : WindowProperties {
+  explicit NewEnemyWindowProperties(int data = 0) : enemyId(data) {}
+  int enemyId;
+};
+
+// Who he is, and what helps against him. The battle waits.
+class NewEnemyWindowController final : public AWindowController<NewEnemyWindowProperties> {
+ public:
+  Engine::Ref<Engine::Button> btnClose;
+  Engine::Ref<Engine::Image> iconEnemy;
+  Engine::Ref<Engine::Label> lbContent, lbTip, lbNameEnemy, lbTitle, lbTapToClose;
+
+  void OnCreate() override;
+
+ protected:
+  void OnPropertiesSet() override;
+};
+COMPONENT(NewEnemyWindowController, btnClose, iconEnemy, lbContent, lbTip, lbNameEnemy, lbTitle, lbTapToClose)
+
+}  // namespace Drevan

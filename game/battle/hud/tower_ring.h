@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/battle/flow/tower_point_controller.h"
+#include "game/battle/hud/building_info_popup.h"
+#include "game/battle/hud/touch_ui.h"
+#include "game/battle/hud/tower_ring_button.h"
+#include "game/battle/towers/building.h"
+
+namespace Drevan {
+
+// The ring round a tower's place: what may be built there, or what may be done with the tower. The first tap on a
+// choice explains it and shows how far the tower will reach.
+class TowerOption final : public UIGameplay {
+ public:
+  using Action = TowerOptionButton::Action;
+  enum SlotOption { Archer, Mage, Golem, Barrack, Upgrade, Sell, Skill1, Skill2, Rally };
+
+  std::vector<Engine::Ref<TowerOptionButton>> listOption;  // by SlotOption
+  Engine::Ref<BuildingInfoPopup> buildingInfoPopup;
+
+  void OpenAt(TowerPointController& spot);
+  TowerPointController* TowerPointSelected() const { return spot.Get(); }
+  TowerOptionButton& GetOption(SlotOption slot) const { return *listOption[slot]; }
+
+  void Open() override;
+  void Close() override;
+  UI_STATE GetUIType() const override { return UI_STATE::Soft; }
+
+  void OnCreate() override;
+  void OnUpdate() override;
+
+ private:
+  Building* Tower() const;
+  void ShowBuildTower();
+  void ShowTower(Building& tower);
+  void OnClick(TowerOptionButton& option);
+  void Explain(const TowerOptionButton::Offer& offer);
+  void ShowPreview(int towerId);
+  void Confirm(Action action);
+  void Build();
+  void Raise(Action action);
+  void SellTower();
+
+  Engine::LifeRef<TowerPointController> spot;
+  Engine::LifeRef<Building> towerPreview;
+  std::int64_t shownGold = -1;
+};
+COMPONENT(TowerOption, listOption, buildingInfoPopup)
+
+}  // namespace Drevan

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/widgets/controls.h"
+
+namespace Drevan {
+
+// One choice of the tower ring. What costs or brings gold wants a second tap on it.
+class TowerOptionButton : public Engine::Component {
+ public:
+  enum class Action { Build, Raise, Sell, Rally, RaiseSkill1, RaiseSkill2 };
+  struct Offer {
+    Action action = Action::Build;
+    int id = 0;                   // of the tower
+    int price = 0;                // what it costs, or brings; 0: neither
+    bool isLocked = false;        // until a later stage
+    int learned = 0, levels = 0;  // of a skill
+  };
+
+  Engine::Ref<Engine::SceneObject> goBgLight, goBgDark, goConfirm, goIcon;
+  Engine::Ref<Engine::Label> lbPrice, txtDisable;
+  Engine::Ref<Engine::Image> lockIcon, currencyIcon;
+
+  void Init(const Offer& shown);  // not confirmed, and switched on
+  const Offer& GetOffer() const { return offer; }
+  bool IsConfirm() const { return isConfirm; }
+  void SetConfirm(bool confirms);
+  void UpdateUI();  // the battle's gold may have changed
+  bool CheckEnoughMoney() const;
+
+ protected:
+  virtual void ShowIcon();
+
+  Offer offer;
+
+ private:
+  bool isConfirm = false;
+};
+COMPONENT(TowerOptionButton, goBgLight, goBgDark, goConfirm, goIcon, lbPrice, txtDisable, lockIcon, currencyIcon)
+
+// A skill of a full-grown tower, with a star for each of its levels.
+class SkillOptionButton final : public TowerOptionButton {
+ public:
+  Engine::Ref<Engine::Image> imageIcon;
+  std::vector<Engine::Ref<Engine::Image>> imageSkills;
+
+ protected:
+  void ShowIcon() override;
+};
+COMPONENT_OF(SkillOptionButton, TowerOptionButton, imageIcon, imageSkills)
+
+}  // namespace Drevan

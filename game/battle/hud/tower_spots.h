@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/object/component.h"
+
+namespace Drevan {
+
+class TowerOption;
+class TowerPointController;
+
+// The tower places of a battle's map: each opens the ring, and shows a sign while the player can afford something
+// there. The battle's object has it.
+class TowerSpots final : public Engine::Component {
+ public:
+  void Begin(Engine::SceneObject& map, Engine::SceneObject& overMap);
+  TowerOption* Ring() const;
+
+  void OnUpdate() override;
+
+ private:
+  struct Spot {
+    Engine::Ref<TowerPointController> place;
+    Engine::Ref<Engine::SceneObject> raiseIcon;
+  };
+  bool CanRaise(const TowerPointController& place) const;
+
+  std::vector<Spot> spots;
+  Engine::Ref<TowerOption> ring;
+  int cheapest = 0;
+  std::int64_t gold = -1;
+};
+
+}  // namespace Drevan

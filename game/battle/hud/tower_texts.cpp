@@ -1,0 +1,49 @@
+#include "game/battle/hud/tower_texts.h"
+
+#include "game/core/text/localization.h"
+#include "game/data/game_container.h"
+#include "game/localization_catalogue/popup.h"
+
+namespace Drevan {
+
+static std::string Text(std::string_view pattern, int towerId, int number) {
+  return Localization::Current().Get("tower", Format(pattern, towerId, number));
+}
+
+static std::string Change(const std::string& from, const std::string& to) {
+  return from == to ? std::string() : from + " → " + to;
+}
+
+BuildingInfoContent TowerTexts::Raise(int towerId, int level) {
+  const TowerData& data = *GameContainer::Instance().GetTowerData(towerId);
+  BuildingInfoContent info = data.GetInfo(level + 1);
+  info.title = Text("tower_name_{0}_{1}", towerId, level);
+  info.content = Text("tower_des_{0}_{1}", towerId, level);
+  if (level == 0) return info;
+  const BuildingInfoContent now = data.GetInfo(level);
+  info.damage = Change(now.damage, info.damage);
+  info.atkSpeed = Change(now.atkSpeed, info.atkSpeed);
+  if (info.atkType == now.atkType) info.atkType.clear();
+  return info;
+}
+
+BuildingInfoContent TowerTexts::Skill(int towerId, int skillId, int learned) {
+  return {.title = Text("tower_skill_{0}_{1}", towerId, skillId),
+          .content = GameContainer::Instance().GetTowerData(towerId)->GetInfoSkill(
+              skillId, learned, Text("tower_skill_des_{0}_{1}", towerId, skillId))};
+}
+
+BuildingInfoContent TowerTexts::Lock(int towerId, int level, int branch) {
+  const int reached = Port<TowerProgress>::Get().GetHighestPlayedStage();
+  int stage = reached + 1;
+  for (const TowerUnlock& row : GameContainer::Instance().GetTowerUnlocks())
+    if (row.branch == branch && row.stage > reached) {
+      stage = row.stage;
+      break;
+    }
+  return {.title = branch ? Text("tower_skill_{0}_{1}", towerId, branch - 1)
+                          : Text("tower_name_{0}_{1}", towerId, level - 1),
+          .content = Format(L::popup::unlock_upgrade_tower(), stage + 1)};
+}
+
+}  // namespace Drevan
