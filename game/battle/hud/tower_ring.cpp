@@ -6,9 +6,7 @@
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/hud/flying_gold.h"
-#if __has_include("game/battle/hud/range_rally.h")
 #include "game/battle/hud/range_rally.h"
-#endif
 #include "game/battle/hud/stands_on_map.h"
 #include "game/battle/hud/touch_ui_manager.h"
 #include "game/battle/hud/tower_texts.h"
@@ -117,9 +115,7 @@ void TowerOption::ShowTower(Building& tower) {
 
 void TowerOption::OnClick(TowerOptionButton& option) {
   const TowerOptionButton::Offer offer = option.GetOffer();
-#if __has_include("game/battle/hud/range_rally.h")
   if (offer.action == Action::Rally) return RangeRallyController::ShowFor(*Tower());
-#endif
   if (option.IsConfirm()) {
     if (option.CheckEnoughMoney()) Confirm(offer.action);
     return;

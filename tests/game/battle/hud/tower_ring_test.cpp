@@ -1,0 +1,145 @@
+#include "game/battle/hud/tower_ring.h"
+
+#include "game/battle/flow/camera_controller.h"
+#include "game/battle/flow/game_play_data.h"
+#include "game/battle/hud/touch_ui_manager.h"
+#include "game/battle/hud/tower_spots.h"
+#include "game/data/game_container.h"
+#include "tests/game/battle/hud/hud_test.h"
+
+namespace Drevan {
+namespace {
+
+using namespace Engine;
+
+class TowerRing : public HudTest {
+ protected:
+  void SetUp() override {
+    HudTest::SetUp();
+    StartBattle();
+    spot = Scenes::FindObject("tower_point_0")->Get<TowerPointController>();
+    ring = Battle().Object().Get<TowerSpots>()->Ring();
+    ASSERT_TRUE(ring);
+  }
+  void TapSpot(const char* name = "tower_point_0") {
+    Tap(Battle().GetCameraController()->MyCamera().ToScreen(Scenes::FindObject(name)->Position()));
+    Play({});  // the finger is gone
+    Frames(20);
+  }
+  void Choose(const char* option) {
+    TapOn(option);
+    TapOn(option);
+  }
+  static std::int64_t Gold() { return GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold); }
+  static void SetGold(std::int64_t gold) {
+    GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::Gold, Gold());
+    GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, gold);
+    Frames(1);
+  }
+  Building& Tower() const { return dynamic_cast<Building&>(*spot->MyTower()); }
+  static int Towers() { return int(Scenes::FindAll<Building>().size()); }
+  static UI_STATE State() { return GamePlayUIManager::Instance()->MyUIState(); }
+
+  TowerPointController* spot = nullptr;
+  TowerOption* ring = nullptr;
+};
+
+TEST_F(TowerRing, BuildsRaisesAndSellsWithTwoTapsEach) {
+  SetGold(1000);
+  TapSpot();
+  Choose("build_2001");
+  ASSERT_TRUE(spot->MyTower());
+  const TowerRaiseCost& cost = GameContainer::Instance().GetTowerCost(2001);
+  EXPECT_EQ(Gold(), 1000 - cost.BuildCost());
+  EXPECT_EQ(Battle().buildings.size(), 1u);
+  EXPECT_EQ(State(), UI_STATE::Free);
+  EXPECT_FALSE(ring->IsOn());
+
+  TapSpot();
+  Choose("raise");
+  EXPECT_EQ(Tower().Level(), 2);
+  EXPECT_EQ(Gold(), 1000 - cost.BuildCost() - cost.GetLevelCost(2));
+
+  TapSpot();
+  Choose("sell");
+  EXPECT_FALSE(spot->MyTower());
+  EXPECT_EQ(Gold(), 1000);  // nothing is lost before the first wave
+  EXPECT_EQ(Towers(), 0);
+  EXPECT_TRUE(Battle().buildings.empty());
+}
+
+TEST_F(TowerRing, OnlyTheLastChoiceWaitsForItsSecondTap) {
+  SetGold(1000);
+  TapSpot();
+  TapOn("build_2001");
+  TapOn("build_2004");
+  TapOn("build_2001");
+  EXPECT_FALSE(spot->MyTower());
+  EXPECT_EQ(Towers(), 1);  // the preview
+  TapSpot("tower_point_3");
+  EXPECT_EQ(Towers(), 0);
+  EXPECT_EQ(ring->TowerPointSelected()->Object().GetName(), "tower_point_3");
+  EXPECT_TRUE(ring->IsOn());
+  EXPECT_EQ(Gold(), 1000);
+}
+
+TEST_F(TowerRing, WhatIsTooDearSaysSoAndCantBeBought) {
+  const int price = GameContainer::Instance().GetTowerCost(2001).BuildCost();
+  SetGold(price - 1);
+  TapSpot();
+  const TowerOptionButton& option = ring->GetOption(TowerOption::Archer);
+  EXPECT_EQ(option.lbPrice->StyleName(), "too_dear");
+  Choose("build_2001");
+  EXPECT_FALSE(option.IsConfirm());
+  EXPECT_EQ(Towers(), 0);
+  EXPECT_TRUE(ring->buildingInfoPopup->IsOn());  // what it is can still be read
+
+  SetGold(price);
+  EXPECT_EQ(option.lbPrice->StyleName(), "price");
+  TapOn("build_2001");
+  SetGold(price - 1);  // spent elsewhere meanwhile
+  TapOn("build_2001");
+  EXPECT_FALSE(spot->MyTower());
+  EXPECT_EQ(Gold(), price - 1);
+}
+
+TEST_F(TowerRing, LaterStagesOpenMore) {
+  SetGold(5000);
+  TapSpot();
+  Choose("build_2001");
+  TapSpot();
+  Choose("raise");
+  TapSpot();
+  EXPECT_TRUE(ring->GetOption(TowerOption::Upgrade).GetOffer().isLocked);
+  Choose("raise");
+  EXPECT_EQ(Tower().Level(), 2);
+  EXPECT_TRUE(Shows("Opens at stage 2."));
+}
+
+TEST_F(TowerRing, ASignShowsWhereGoldCanBeSpent) {
+  const SceneObject& sign = *spot->Object().Child("raise_icon");
+  SetGold(0);
+  EXPECT_FALSE(sign.IsActive());
+  SetGold(70);
+  EXPECT_TRUE(sign.IsActive());
+}
+
+TEST_F(TowerRing, AStunnedTowerClosesIt) {
+  SetGold(1000);
+  TapSpot();
+  Choose("build_2001");
+  TapSpot();
+  EXPECT_TRUE(ring->IsOn());
+  Tower().SetStunInSecond(1);
+  Frames(2);
+  EXPECT_FALSE(ring->IsOn());
+  TapSpot();
+  EXPECT_FALSE(ring->IsOn());
+  Frames(70);
+  TapSpot();
+  TapSpot();
+  EXPECT_TRUE(ring->IsOn());
+}
+
+}  // namespace
+}  // namespace Drevan

@@ -1,0 +1,106 @@
+#include "game/battle/hud/wave_controls.h"
+
+#include "engine/time/frame.h"
+#include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/game_play_data.h"
+#include "game/battle/hud/battle_window.h"
+#include "game/battle/hud/new_enemy.h"
+#include "game/battle/hud/speed_button.h"
+#include "tests/game/battle/hud/hud_test.h"
+
+namespace Drevan {
+namespace {
+
+using namespace Engine;
+
+class WaveControls : public HudTest {
+ protected:
+  static CallWave& Waves() { return *CallWave::Instance(); }
+  static std::vector<StartWaveButton*> Buttons() { return Scenes::FindAll<StartWaveButton>(); }
+  static bool ShowsTooltip() { return Scenes::Find<WaveInfoController>() != nullptr; }
+  static std::int64_t Gold() { return GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold); }
+};
+
+TEST_F(WaveControls, TheSecondTapCallsAWaveAndPaysForTheTimeSaved) {
+  StartBattle({});
+  ASSERT_EQ(Buttons().size(), 1u);
+  EXPECT_EQ(Buttons()[0]->lbGold->Text(), "");  // nobody waits before the first
+  TapOn("btnCallWave");
+  EXPECT_TRUE(ShowsTooltip());
+  EXPECT_EQ(Waves().CurrWave(), -1);
+  TapOn("btnCallWave");
+  EXPECT_EQ(Waves().CurrWave(), 0);
+  EXPECT_FALSE(ShowsTooltip());
+  EXPECT_TRUE(Buttons().empty());
+
+  for (int i = 0; i < 100 && Buttons().empty(); i++) Frames(30);
+  ASSERT_EQ(Buttons().size(), 1u);
+  EXPECT_NEAR(Waves().GoldForEarlyCall(), 54, 3);
+  TapOn("btnCallWave");
+  Frames(240);
+  const int pays = Waves().GoldForEarlyCall();
+  EXPECT_EQ(Buttons()[0]->lbGold->Text(), "+" + std::to_string(pays));
+  const std::int64_t before = Gold();
+  Tap(Finder::ToTap("btnCallWave").at);
+  EXPECT_EQ(Gold() - before, pays);
+  EXPECT_EQ(Waves().CurrWave(), 1);
+  EXPECT_EQ(Battle().EarlyWave, 2);
+}
+
+TEST_F(WaveControls, EachLaneThatSomebodyComesThroughHasItsButton) {
+  StartBattle({}, 300);
+  const std::vector<StartWaveButton*> buttons = Buttons();
+  ASSERT_EQ(buttons.size(), 2u);
+  const auto click = [](StartWaveButton& button) {
+    button.btnCallWave->Click();
+    Frames(10);
+  };
+  click(*buttons[0]);
+  click(*buttons[1]);  // the first one closes
+  EXPECT_FALSE(buttons[0]->iconTick->IsActive());
+  EXPECT_TRUE(buttons[1]->iconTick->IsActive());
+  EXPECT_TRUE(ShowsTooltip());
+  click(*buttons[0]);
+  EXPECT_EQ(Waves().CurrWave(), -1);
+}
+
+TEST_F(WaveControls, DoubleSpeedSurvivesTheCardsOfNewEnemies) {
+  StartBattle();
+  auto& news = *Scenes::Find<GamePlayWindowCommon>()->btnNewEnemy;
+  TapOn("btnSpeedUp");
+  EXPECT_EQ(Time::Scale(), 2);
+  news.ShowButton({3001});
+  news.ShowButton({3002});  // a later wave; nobody is forgotten
+  Frames(40);
+  for (const char* name : {"Filcher", "Pebbler"}) {
+    TapOn("btnNewEnemy");
+    EXPECT_EQ(Screen(), "new_enemies_popup");
+    EXPECT_EQ(Time::Scale(), 0);
+    EXPECT_TRUE(Shows(name)) << name;
+    PressBack();
+    EXPECT_EQ(Screen(), "game_play");
+    EXPECT_EQ(Time::Scale(), 2);
+  }
+  EXPECT_FALSE(news.IsOn());
+  TapOn("btnSpeedUp");
+  EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(WaveControls, EveryBattleBeginsAfresh) {
+  for (int round = 0; round < 2; round++) {
+    StartBattle();
+    const auto& window = *Scenes::Find<GamePlayWindowCommon>();
+    EXPECT_EQ(window.lbGold->Text(), std::to_string(Gold()));
+    EXPECT_EQ(window.lbWave->Text(), "1/8");
+    EXPECT_EQ(Buttons().size(), 1u);
+    EXPECT_EQ(Battle().GetHeroes().size(), 1u);
+    EXPECT_FALSE(window.btnNewEnemy->IsOn());
+    TapOn("btnSpeedUp");
+    TapOn("btnCallWave");
+    TapOn("btnCallWave");
+    Frames(300);
+  }
+}
+
+}  // namespace
+}  // namespace Drevan
