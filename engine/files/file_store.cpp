@@ -85,9 +85,11 @@ bool FileStore::Open(std::string_view sealed, std::string_view password) {
   return true;
 }
 
-LoadResult FileStore::Load(std::string_view password, const std::function<bool()>& isSound) {
-  LoadResult found =
-      file.Read([&](std::string_view sealed) { return Open(sealed, password) && (!isSound || isSound()); });
+LoadResult FileStore::Load(std::string_view password, const std::function<bool()>& isSound, std::string_view earlier) {
+  LoadResult found = file.Read([&](std::string_view sealed) {
+    bool isOpen = Open(sealed, password) || (!earlier.empty() && Open(sealed, earlier));
+    return isOpen && (!isSound || isSound());
+  });
   if (found == LoadResult::New || found == LoadResult::Lost) values.clear();
   isLoaded = true;
   isChanged = found != LoadResult::Loaded;

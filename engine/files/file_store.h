@@ -14,8 +14,9 @@ class FileStore {
  public:
   explicit FileStore(std::filesystem::path path) : file(std::move(path)) {}
 
-  // `isSound` may look at the values and refuse them: the file then counts as damaged.
-  LoadResult Load(std::string_view password, const std::function<bool()>& isSound = {});
+  // `isSound` may look at the values and refuse them: the file then counts as damaged. One that still has the earlier
+  // password is read too, and gets the new one with the next Save.
+  LoadResult Load(std::string_view password, const std::function<bool()>& isSound = {}, std::string_view earlier = {});
 
   bool Has(std::string_view name) const { return values.contains(name); }
   std::string_view Get(std::string_view name) const;  // empty when there is none; valid until the next Put

@@ -175,7 +175,8 @@ void SafeFile::Delete() {
   writer->fault.clear();
   writer->changed.wait(lock, [&] { return !writer->busy; });
   // The copy goes first: it must not come back for a file that is gone.
-  for (const Path& path : {CopyOf(writer->path), writer->path, Beside(writer->path, ".new")})
+  for (const Path& path :
+       {CopyOf(writer->path), writer->path, Beside(writer->path, ".new"), Beside(writer->path, ".link")})
     std::filesystem::remove(path);
 }
 

@@ -38,6 +38,12 @@ class KeyValue {
   std::int64_t number = 0;
 };
 
+// Within half of what the type holds.
+bool HasRoom(const ValueType& type, std::int64_t number) {
+  std::int64_t most = std::numeric_limits<std::int64_t>::max() >> (65 - 8 * type.size);
+  return number >= -most && number <= most;
+}
+
 }  // namespace
 
 bool RecordReader::Refuse(const Json& json, std::string_view what) {
@@ -59,6 +65,7 @@ bool RecordReader::Read(const ValueType& type, void* value, const Json& json) {
       return true;
     case Kind::Whole:
       if (json.GetKind() != Json::Kind::Integer) return Refuse(json, "expected a whole number");
+      if (mode == ReadMode::Foreign && !HasRoom(type, json.Long())) return Refuse(json, "number out of range");
       return type.SetWhole(value, json.Long()) || Refuse(json, "number out of range");
     case Kind::Real:
       if (!json.IsNumber()) return Refuse(json, "expected a number");

@@ -7,9 +7,10 @@ namespace Engine {
 
 // Strict: a member that the record doesn't have, or a value of another kind, is a FileError with file and line. For
 // what the app brings along. Checked: members may be more or null, as other versions write them; a wrong value is still
-// an error. For what was saved or comes from outside. Lenient: whatever doesn't fit is logged or passed by, and the
-// value stays as the constructor made it.
-enum class ReadMode { Strict, Checked, Lenient };
+// an error. For what was saved. Foreign: the same for what comes from outside, whose whole numbers must also leave room
+// to count on from them. Lenient: whatever doesn't fit is logged or passed by, and the value stays as the constructor
+// made it.
+enum class ReadMode { Strict, Checked, Foreign, Lenient };
 
 // Reads into what is there: records merge, lists are replaced, a dictionary keeps the entries that the text doesn't
 // name. Members are found by name, enumerations by name or number.

@@ -1,5 +1,7 @@
 #include "game/profile/grown_player.h"
 
+#include <numeric>
+
 #include "engine/files/file_store.h"
 #include "engine/files/folders.h"
 #include "engine/program/bench.h"
@@ -11,6 +13,7 @@
 #include "game/data/quest_tables.h"
 #include "game/data/season_events.h"
 #include "game/data/spells.h"
+#include "game/data/tutorial.h"
 #include "game/profile/account_data.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/events/hero_events.h"
@@ -20,6 +23,7 @@
 #include "game/profile/events/season_events.h"
 #include "game/profile/events/seven_days.h"
 #include "game/profile/events/user_event_data.h"
+#include "game/profile/lists.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/resource_controller.h"
 #include "game/profile/save_file.h"
@@ -78,7 +82,12 @@ void GrowHeroes(UserData& user) {
     user.userHeroData->dictHeroes[heroId] = hero;
     for (int skin = 2; skin <= 4; skin++) user.userHeroData->AddSkinHero(heroId * 10 + skin);
     user.userHeroData->SeeFirstNotify(heroId);
+    user.userHeroData->SeeFirstSkinNotify(heroId);
+    user.userHeroData->dictTrialSkinHeroes[heroId * 10 + 2] = {3, 2};
   }
+  user.userHeroData->SetDefaultSelectedHeroes();
+  user.tournamentData->listHeroSelected = user.userHeroDefenseData->listHeroSelected =
+      user.userHeroData->selectedHeroes;
 }
 
 void GrowCampaign(UserData& user) {
@@ -88,6 +97,7 @@ void GrowCampaign(UserData& user) {
         int id = MapCampaignInfo::GetCampaignId(world, map, mode);
         user.campaignData->SetStar(id, 3);
         user.campaignData->SetAsPlayed(id);
+        user.campaignData->watchAdsCampaignDict[id] = 2;
       }
   for (int enemy = 3001; enemy <= 3038; enemy++) user.campaignData->AddEnemyUnlocked(enemy);
   for (int tower = 2001; tower <= 2008; tower++) user.userTowerData->towerStats.push_back({tower, 6});
@@ -104,7 +114,7 @@ void Fill(QuestProgress& progress, const std::vector<QuestRecord>& records) {
   for (const QuestRecord& record : records) progress.dictQuestData[record->id] = record;
 }
 
-void GrowEvents(UserData& user) {
+void GrowQuests(UserData& user) {
   UserEventData& events = *user.userEventData;
   user.userDailyQuest->listQuestData =
       RecordsOf(Tables::GetOrEmpty<DailyQuestDataBase>("CSV/Quest/DailyQuestDataBase").questDaily);
@@ -114,9 +124,14 @@ void GrowEvents(UserData& user) {
        RecordsOf(GameContainer::Instance().GetBattlePassQuestDataBase().battlePassQuestBases));
   Fill(*events.heroChallengeUserData, RecordsOf(EventTable<HeroChallengeQuest>().heroChallengeQuestBases));
   Fill(*events.newHeroEventUserData, RecordsOf(EventTable<NewHeroEventQuestDataBase>().newHeroEventQuestBases));
-  for (QuestProgress* progress : {static_cast<QuestProgress*>(&*events.bingoEventUserData),
-                                  static_cast<QuestProgress*>(&*events.upcomingHeroEventQuestUserData)})
-    Fill(*progress, RecordsOf(std::vector<QuestBase>(25)));
+  // Servers bring the quests of the others.
+  std::vector<QuestBase> some(25);
+  for (std::size_t i = 0; i < some.size(); i++) some[i].questId = int(i);
+  Fill(*events.bingoEventUserData, RecordsOf(some));
+  Fill(*events.upcomingHeroEventQuestUserData, RecordsOf(some));
+  events.heroAcademyUserData->listQuestData = RecordsOf(some);
+  events.viralOnlineUserData->listQuestData = RecordsOf(some);
+
   for (int day = 0; day < 7; day++)
     for (const SevenDaysQuest& definition : EventTable<SevenDaysQuestDataBase>().sevenQuestBases) {
       QuestItems& quests = events.eventSevenDaysUserData->_mapQuest[day];
@@ -125,12 +140,34 @@ void GrowEvents(UserData& user) {
       quests.back()->InitData(definition);
     }
   events.eventSevenDaysUserData->InsertData(events.eventSevenDaysUserData->GetQuestsToday());
+}
+
+void GrowEvents(UserData& user) {
+  UserEventData& events = *user.userEventData;
   for (const OfferPackageItem& offer : GameContainer::Instance().GetOfferPackageDatabase().items)
     events.userOfferPurchaseData->dictOfferPackages[offer.id] = std::make_shared<UserOfferPurchaseDataItem>(offer.id);
-  for (int i = 0; i < 10; i++) events.eventExchangeUserData->dictExchange[i] = {7, 3};
-  user.userDailyCheckin->GetLastCircleCheckinTime();
+  std::vector<int> opened(20);
+  std::iota(opened.begin(), opened.end(), 0);
+  for (int i : opened) {
+    events.eventExchangeUserData->dictExchange[i] = {7, 3};
+    events.eventExchangeUserData->dictChooseForRuneItem[i] = {i, i + 1};
+  }
+  events.bingoEventUserData->listRewardReceived = events.eventIapPoolUserData->listCheatOpened =
+      events.upcomingHeroEventQuestUserData->listCheatOpened =
+          events.upcomingHeroEventUserData->heroBoxEvent.listCheatOpened =
+              events.eventSevenDaysUserData->listChestOpened = opened;
+  events.communityEventUserData->SetAsClaimedReward(CommunityChannel::Discord);
+  std::vector<Reward> rewards(5, Reward::Create(ResourceType::Money, MoneyType::Crystal, 500));
+  events.battlePassUserData->listRewardYesterday = rewards;
+  for (SubscriptionPacks* packs : {static_cast<SubscriptionPacks*>(&user.subscriptionUserData->_weekData),
+                                   static_cast<SubscriptionPacks*>(&user.subscriptionUserData->_monthData)})
+    for (int i = 0; i < 3; i++) packs->AddPack(rewards);
   user.tournamentData->shopUserData.items = user.tournamentData->shopUserData.previousSeasonItems =
       ShopTable<ShopTournamentData>().items;
+  user.userDailyCheckin->GetLastCircleCheckinTime();
+  for (int ad = 0; ad < 4; ad++) user.userAdDataWrapper->GetUserAdData(ad);
+  for (const StepTutorialData& step : GameContainer::Instance().GetTutorialData().anyStepTutorialData)
+    AddOnce(user.accountData->anyGroupCompleteStepTutorial[step.groupId], step.tutorialId);
 }
 
 }  // namespace
@@ -139,6 +176,7 @@ void GrowPlayer(UserData& user) {
   GrowThings(user);
   GrowHeroes(user);
   GrowCampaign(user);
+  GrowQuests(user);
   GrowEvents(user);
 }
 

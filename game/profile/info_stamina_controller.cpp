@@ -30,8 +30,7 @@ void InfoStaminaController::ShowUi() {
 }
 
 void InfoStaminaController::OnUpdate() {
-  if (bgr && Engine::Input::IsDown() && !bgr->OnScreen().Contains(Engine::Input::Pointer()))
-    bgr->Object().SetActive(false);
+  if (bgr && Engine::Input::IsDown() && !bgr->OnScreen().Contains(Engine::Input::Pointer())) Object().SetActive(false);
 }
 
 }  // namespace Drevan

@@ -21,10 +21,9 @@ bool Money::IsAmount(std::int64_t value) const {
 
 void Money::Add(int moneyType, std::int64_t value) {
   if (!IsAmount(value)) return;
+  constexpr std::int64_t most = std::numeric_limits<std::int64_t>::max() / 2;  // two of them can be added
   std::int64_t* balance = moneyDict.Find(moneyType);
-  std::int64_t now = value;
-  if (balance && __builtin_add_overflow(*balance, value, &now)) now = std::numeric_limits<std::int64_t>::max();
-  moneyDict[moneyType] = now;
+  moneyDict[moneyType] = std::min(Get(moneyType) + std::min(value, most), most);
   if (balance) Engine::Events::Emit(GamePlayEvent::OnAddMoney(type, moneyType), value);
   TellBalance(moneyType, Get(moneyType));
 }

@@ -1,5 +1,6 @@
 #include "game/profile/regen_stamina_controller.h"
 
+#include "engine/base/log.h"
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
 #include "game/data/game_container.h"
@@ -43,7 +44,10 @@ void RegenStaminaController::CheckRegenStamina() {
     times.timeStart = std::min(times.timeStart, now);  // the clock may have been ahead
     std::int64_t points = (now - times.timeStart) / std::max<std::int64_t>(Config().timeRecovery, 1);
     times.timeStart += points * Config().timeRecovery;
-    if (points > 0) Grant(std::min(points, missing));
+    if (points > 0) {
+      Engine::Log::Info("staminaReceive = " + std::to_string(points));
+      Grant(std::min(points, missing));
+    }
   } else if (missing >= Config().maxStamina && missing > 0) {
     Grant(missing);  // a new player begins with all of it
   }
@@ -52,16 +56,12 @@ void RegenStaminaController::CheckRegenStamina() {
 
 void RegenStaminaController::SetTimes() {
   UserData& user = UserData::Instance();
-  RegenStaminaData& times = *user.regenStamina;
-  RegenStaminaData before = times;
-  if (std::int64_t missing = Missing(); missing > 0) {
-    if (times.timeStart < 1) times.timeStart = TimeManager::NowInSeconds();
-    times.nextTimeRegenSeconds = times.timeStart + Config().timeRecovery;
-    times.timeRegenFullSeconds = times.timeStart + missing * Config().timeRecovery;
-  } else {
-    times.ResetRegen();
-  }
-  if (times != before) user.Save();
+  std::int64_t missing = Missing(), rest = Config().timeRecovery;
+  if (missing <= 0) return user.StopRegenStamina();
+  const std::int64_t& start = user.regenStamina->timeStart;
+  if (start < 1) user.SetTimeStartRegenStamina(TimeManager::NowInSeconds());
+  user.UpdateNextTimeRegenStamina(start + rest);
+  user.UpdateTimeFullRegenStamina(start + missing * rest);
 }
 
 }  // namespace Drevan

@@ -10,7 +10,6 @@ struct RegenStaminaData {
   std::int64_t nextTimeRegenSeconds = 0, timeRegenFullSeconds = 0;
 
   void ResetRegen() { *this = {}; }
-  bool operator==(const RegenStaminaData&) const = default;
 };
 RECORD(RegenStaminaData, timeStart, nextTimeRegenSeconds, timeRegenFullSeconds)
 

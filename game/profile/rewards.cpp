@@ -273,9 +273,12 @@ RewardContainer ReadGiftRewards(std::string document) {
   if (document.size() > longest) throw Engine::FileError("gift code: the list is too long");
   RewardContainer rewards;
   Engine::Json json = Engine::Json::Parse(std::move(document), "gift code");
-  Engine::ReadJson(rewards, json, Engine::ReadMode::Checked);
+  Engine::ReadJson(rewards, json, Engine::ReadMode::Foreign);
   if (rewards.items.size() > most) json.Fail("too many rewards");
   for (const Reward& reward : rewards.items) {
+    if (reward.type == ResourceType::Hero && reward.id != skillPoints &&
+        !GameContainer::Instance().GetHeroData(reward.id))
+      json.Fail("no hero has the number " + std::to_string(reward.id));
     // Each rune is a thing of its own, and so is what comes out of a random reward.
     int limit =
         reward.type == ResourceType::Inventory && reward.itemType != InventoryType::SpellFragment ? 100 : 10'000'000;

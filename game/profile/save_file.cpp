@@ -39,7 +39,9 @@ RECORD(UserData, PROPERTY(tournamentData), PROPERTY(globalResources), PROPERTY(c
 namespace {
 
 constexpr const char *fileName = "gamedata.dat", *key = "user_data";
-constexpr std::size_t longest = 8 << 20;  // bytes; players who have everything need less than a tenth
+constexpr std::size_t longest = 8 << 20;     // bytes; players who have everything need less than a tenth
+constexpr std::size_t longestList = 50'000;  // of runes, say
+constexpr int deepest = 20;
 
 struct Kept {
   Engine::FileStore store{Engine::Platform::Current().folders.data / fileName};
@@ -56,12 +58,23 @@ struct Kept {
 };
 std::unique_ptr<Kept> kept;
 
-// Numbers that no player reaches, and that rules would count up to.
-void CheckNumbers(const UserData& state) {
+void CheckLists(const Engine::Json& json, int depth = 1) {
+  if (json.Size() > longestList || depth > deepest) json.Fail("endless list");
+  for (auto [key, value] : json)
+    if (value.Size() > 0) CheckLists(value, depth + 1);
+}
+
+// What no player reaches: numbers that rules would count up to, and stores of another kind, which they would replace.
+void CheckSense(const UserData& state) {
   auto need = [](bool isSound, const char* what) {
     if (!isSound) throw Engine::FileError(std::string("player's state: impossible ") + what);
   };
+  for (auto& [type, store] : state.globalResources->resourceDict) {
+    bool isThings = dynamic_cast<const Inventory*>(store.get()), isMoney = dynamic_cast<const Money*>(store.get());
+    need(store && store->type == type && (type == ResourceType::Inventory ? isThings : isMoney), "store");
+  }
   for (auto& [id, hero] : state.userHeroData->dictHeroes) {
+    need(hero.heroId >= 0 && hero.heroId < 10'000, "hero");
     need(hero.level >= 1 && hero.level <= GameConfig::HeroLevelMax, "level of a hero");
     for (int level : hero.levelSkills) need(level >= 0 && level <= 100, "level of a skill");
   }
@@ -75,15 +88,21 @@ void CheckNumbers(const UserData& state) {
 std::unique_ptr<UserData> ReadState(std::string document, Engine::ReadMode mode) {
   if (document.size() > longest) throw Engine::FileError("player's state: too long");
   auto state = std::make_unique<UserData>();
-  Engine::ReadJson(*state, Engine::Json::Parse(std::move(document), "player's state"), mode);
-  CheckNumbers(*state);
+  Engine::Json json = Engine::Json::Parse(std::move(document), "player's state");
+  if (mode == Engine::ReadMode::Lenient) {
+    Engine::ReadJson(*state, json, mode);
+    return state;
+  }
+  CheckLists(json);
+  Engine::ReadJson(*state, json, mode);
+  CheckSense(*state);
   return state;
 }
 
 void Open() {
   kept = std::make_unique<Kept>();
   std::unique_ptr<UserData> state, part;
-  kept->found = kept->store.Load(kept->password, [&] {
+  auto isSound = [&] {
     std::string document(kept->store.Get(key));
     try {
       state = ReadState(document, Engine::ReadMode::Checked);
@@ -96,11 +115,17 @@ void Open() {
     } catch (const std::exception&) {
     }
     return false;
-  });
+  };
+  // Before there was a password the installation's key served.
+  kept->found = kept->store.Load(kept->password, isSound, Engine::Platform::Current().installKey);
   // Nothing is whole, so what could be read is better than nothing.
-  if (!state) state = std::move(part);
+  if (!state && part) {
+    state = std::move(part);
+    kept->found = Engine::LoadResult::FromCopy;
+  }
   bool isKnown = state != nullptr;
   kept->now = isKnown ? std::move(state) : std::make_unique<UserData>();
+  kept->isAsked = kept->found == Engine::LoadResult::FromCopy;  // it is the only one now
   if (isKnown) kept->now->BackUpStars();
 }
 
@@ -148,7 +173,7 @@ void SaveFile::Close() {
 std::string SaveFile::Write(const UserData& state) { return Engine::WriteJson(state, Engine::TypeNames::Yes); }
 
 std::unique_ptr<UserData> SaveFile::Read(std::string document) {
-  return ReadState(std::move(document), Engine::ReadMode::Checked);
+  return ReadState(std::move(document), Engine::ReadMode::Foreign);
 }
 
 void SaveFile::SaveWithFrames() {

@@ -17,6 +17,7 @@ void UnlockFlowData::StartUnlockFlow() {
 }
 
 void UnlockFlowData::Show(bool isFirst) {
+  if (!UIFrame::HasScreen(ScreenIds::popup_notice_unlock_system)) return;  // the step stays due
   // A state may be replaced while the popup is open, so it finds its flow anew.
   static constexpr auto find = [](Feature feature) -> UnlockFlowData& {
     OtherUserData& other = *UserData::Instance().otherUserData;
@@ -42,8 +43,7 @@ void UnlockFlowData::Show(bool isFirst) {
     };
     isFirstTimeGaCha = false;
   }
-  if (UIFrame::HasScreen(ScreenIds::popup_notice_unlock_system))
-    UIFrame::Instance()->OpenWindow(ScreenIds::popup_notice_unlock_system, std::move(properties));
+  UIFrame::Instance()->OpenWindow(ScreenIds::popup_notice_unlock_system, std::move(properties));
 }
 
 }  // namespace Drevan

@@ -97,7 +97,11 @@ void BattlePassUserData::HandleResetNewSeason(int newSeasonId) {
 
 bool BattlePassUserData::CheckCanShow() {
   const CorvelUtils::EventCondition* condition = FindEventCondition(EventIds::BATTLEPASS);
-  return condition && CheckWindow({condition->StartTime, condition->EndTime}, true, [&] { receivedExchange = false; });
+  if (!condition) return false;
+  bool wasOpen = isOpen;
+  CheckWindow({condition->StartTime, condition->EndTime}, true, [&] { receivedExchange = false; });
+  if (isOpen != wasOpen) Engine::Log::Info(isOpen ? "First open true" : " open false");
+  return isOpen;
 }
 
 int GloryRoadUserData::UnlockedTier() const {

@@ -107,6 +107,16 @@ TEST_F(FileStoreTest, AWrongPasswordDestroysNothing) {
   EXPECT_EQ(Open(), std::pair(LoadResult::Loaded, std::string("2")));
 }
 
+TEST_F(FileStoreTest, APasswordThatIsSetLaterTakesOver) {
+  Play({1, 2});
+  {
+    FileStore store(file);
+    EXPECT_EQ(store.Load("chosen", {}, password), LoadResult::Loaded);
+    store.Save("chosen");
+  }
+  EXPECT_EQ(Open("chosen"), std::pair(LoadResult::Loaded, std::string("2")));
+}
+
 TEST_F(FileStoreTest, TheReaderMayRefuseWhatItFinds) {
   Play({1, 2});
   FileStore store(file);

@@ -150,6 +150,7 @@ TEST_F(Rewards, AbsurdGiftsAreRefused) {
            std::string(R"({"items": [{"type": 0, "number": "many"}]})"),
            std::string(R"({"items": [{"type": 2, "itemType": 1, "number": 1000000}]})"),
            std::string(R"({"items": [{"type": 0, "number": -3}]})"),
+           std::string(R"({"items": [{"type": 3, "id": 1999, "number": 1}]})"),
            std::string(R"({"items": {"$type": "Drevan.Money, Drevan"}})"),
            std::string("<html>"),
        })

@@ -9,6 +9,7 @@
 
 #include "engine/base/json.h"
 #include "engine/base/random.h"
+#include "engine/files/file_store.h"
 #include "game/core/resource_type.h"
 #include "game/data/reward.h"
 #include "game/profile/events/offer_purchase.h"
@@ -97,9 +98,12 @@ TEST_F(SaveFileTest, BadDocumentsAreRefusedWithAReason) {
       {R"({"CampaignData": {"currentWorldId": "one"}})", "\"currentWorldId\": expected a whole number"},
       {R"({"CampaignData": {"currentWorldId": 99999999999}})", "number out of range"},
       {R"({"CampaignData": {"currentWorldId": 4000}})", "impossible world"},
-      {R"({"UserHeroData": {"DictHeroes": {"1001": {"level": -2000000000}}}})", "impossible level of a hero"},
+      {R"({"AccountData": {"sessionCount": 2147483647}})", "\"sessionCount\": number out of range"},
+      {R"({"UserHeroData": {"DictHeroes": {"1001": {"level": -20}}}})", "impossible level of a hero"},
       {R"({"UserHeroData": {"DictHeroes": {"1001": {"levelSkills": [1, 1, 1, 1, 1]}}}})", "at most 4"},
       {R"({"GlobalResources": {"ResourceDict": {"Money": {"$type": "System.Process, System"}}}})", "no class that"},
+      {R"({"GlobalResources": {"ResourceDict": {"Inventory": {"$type": "Drevan.Money, Drevan", "Type": 2}}}})",
+       "store"},
       {R"({"GlobalResources": {"ResourceDict": {"Inventory": {"$type": "Drevan.Inventory, Drevan", "InventoryDict": {"1": [
           {"$type": "Drevan.Money, Drevan"}]}}}}})",
        "no class that"},
@@ -113,7 +117,17 @@ TEST_F(SaveFileTest, BadDocumentsAreRefusedWithAReason) {
       EXPECT_NE(std::string(error.what()).find(reason), std::string::npos) << error.what();
     }
   }
-  EXPECT_THROW(SaveFile::Read(std::string(20 << 20, '[')), Engine::FileError);
+  auto many = [](const std::string& text, int count) {
+    std::string all;
+    for (int i = 0; i < count; i++) all += text;
+    return all;
+  };
+  for (const std::string& endless : {
+           std::string(20 << 20, '['),
+           R"({"Later": )" + many("[", 200'000) + many("]", 200'000) + "}",
+           R"({"CampaignData": {"PlayedCampaign": [)" + many("1,", 60'000) + "]}}",
+       })
+    EXPECT_THROW(SaveFile::Read(endless), Engine::FileError) << endless.substr(0, 40);
   EXPECT_EQ(SaveFile::Write(User()), before);
 }
 
@@ -161,6 +175,30 @@ TEST_F(SaveFileTest, ADamagedFileIsSetAsideAndTheCopyTaken) {
   Spoil(File() += ".copy");
   EXPECT_EQ(SaveFile::Found(), LoadResult::Lost);
   EXPECT_EQ(User().campaignData->currentWorldId, 0);
+}
+
+TEST_F(SaveFileTest, WhatCanBeReadOfAWrongDocumentIsKept) {
+  User().AddMoney(MoneyType::Crystal, 5, "");
+  std::string document = SaveFile::Write(User());
+  document.replace(document.find(R"("music":true)"), 12, R"("music":"on")");
+  SaveFile::Delete();
+  SaveFile::Close();
+  {
+    Engine::FileStore store(File());
+    store.Load(platform.savePassword);
+    for (const char* copy : {"1", "2"}) {
+      store.Put("user_data", document);
+      store.Put("copy", copy);
+      store.Save(platform.savePassword);
+      store.Flush();
+    }
+  }
+  EXPECT_EQ(User().GetMoney(MoneyType::Crystal), 5);
+  EXPECT_TRUE(User().settingData->music);
+  EXPECT_EQ(SaveFile::Found(), LoadResult::FromCopy);
+  Restart();
+  EXPECT_EQ(SaveFile::Found(), LoadResult::Loaded) << "it was written at once, since nothing else had it";
+  EXPECT_EQ(User().GetMoney(MoneyType::Crystal), 5);
 }
 
 TEST_F(SaveFileTest, ADeletedStateStaysAway) {
