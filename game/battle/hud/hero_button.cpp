@@ -116,11 +116,6 @@ void HeroButton::Close() {
   if (HeroInfoController* info = HeroInfoController::Of(Object())) info->HideInfoPopup();
 }
 
-void HeroButton::OnDisable() {
-  Deselect();
-  Close();
-}
-
 // --- on the map
 
 bool HeroTouch::OnTapped(CameraController&) {

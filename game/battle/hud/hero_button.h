@@ -33,7 +33,7 @@ class HeroButton final : public UIGameplay, public HeroView {
 
   void OnCreate() override;
   void OnUpdate() override;
-  void OnDisable() override;
+  void OnDisable() override { Close(); }  // the battle goes with its window
 
  private:
   void OnClick();

@@ -46,7 +46,7 @@ Routine HeroEndBattle::Fill(GamePlayController::HeroExp gained, int level) {
     if (left == 0) break;
     upEffect->SetActive(true);
     lbLevel->SetText(std::to_string(++level));
-    Tweens::Punch(*badgeLevel, scaleUp, 0.4f, 10, {.realTime = true});
+    Tweens::Punch(*badgeLevel, {0.6f, 0.6f}, 0.4f, 10, {.realTime = true});
     co_await WaitReal(0.5f);
     upEffect->SetActive(false);
   }

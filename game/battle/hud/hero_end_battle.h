@@ -12,7 +12,6 @@ class HeroEndBattle : public Engine::Component {
   Engine::Ref<Engine::Image> heroAvatar, expBar, runBar;  // the last shows where the bar is going
   Engine::Ref<Engine::Label> lbLevel;
   Engine::Ref<Engine::SceneObject> upArrow, badgeLevel, upEffect;
-  Engine::Vec2 scaleUp{1.2f, 1.2f};
 
   // For a hero of the player's. `gained`: none when the battle taught him nothing.
   void Init(int heroId, const GamePlayController::HeroExp* gained);
@@ -21,6 +20,6 @@ class HeroEndBattle : public Engine::Component {
   Engine::Routine Fill(GamePlayController::HeroExp gained, int level);
   Engine::RoutineHandle filling;
 };
-COMPONENT(HeroEndBattle, heroAvatar, expBar, runBar, lbLevel, upArrow, badgeLevel, upEffect, scaleUp)
+COMPONENT(HeroEndBattle, heroAvatar, expBar, runBar, lbLevel, upArrow, badgeLevel, upEffect)
 
 }  // namespace Drevan

@@ -1,5 +1,6 @@
 #include "game/battle/hud/hero_info.h"
 
+#include "engine/widgets/canvas.h"
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/units/hero_base.h"
 #include "game/core/assets/resource_utils.h"
@@ -22,6 +23,9 @@ int HeroIconId(const HeroBase& hero) {
                       !UserData::Instance().userHeroData->CheckHeroUnlocked(hero.Id());
   return !isLent && skin != BattleEntry::heroSkinDict.end() && skin->second > 0 ? skin->second : hero.Id();
 }
+
+// The map behind it can still be tapped: he may be sent there.
+void HeroInfoController::OnCreate() { Object().GetOrAdd<CanvasGroup>().blocksTouches = false; }
 
 HeroInfoController* HeroInfoController::Of(SceneObject& widget) {
   auto* window = widget.GetInParents<IUIScreenController>();

@@ -20,6 +20,8 @@ class HeroInfoController final : public Engine::Component {
   void ShowInfo(const HeroBase& owner);
   void HideInfoPopup();
 
+  void OnCreate() override;
+
  private:
   int shownId = 0;
 };

@@ -162,6 +162,4 @@ void SkillButton::ActiveSelectedHeroSkillToTarget(Vec2 position) {
   goFocus->SetActive(true);
 }
 
-void SkillButton::OnDisable() { Deselect(); }
-
 }  // namespace Drevan

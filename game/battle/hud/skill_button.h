@@ -41,7 +41,7 @@ class SkillButton final : public UIGameplay, public HeroView {
 
   void OnCreate() override;
   void OnUpdate() override;
-  void OnDisable() override;
+  void OnDisable() override { Close(); }  // the battle goes with its window
 
  private:
   // Aiming: the next tap says where. Waiting: the hero is on his way there.

@@ -63,6 +63,13 @@ TEST_F(HeroButtons, ASelectedHeroGoesWhereTheMapIsTapped) {
   }
 }
 
+TEST_F(HeroButtons, HisFiguresDontCoverTheMap) {
+  TapOn("listButtonHero");
+  Widget& info = *Scenes::Find<HeroInfoController>()->Get<Widget>();
+  const Rect place = info.OnScreen();
+  EXPECT_TRUE(Input::Under({place.x + place.w / 2, place.y + place.h / 2}).empty());
+}
+
 TEST_F(HeroButtons, AnotherTapOnHisButtonLeavesHimAlone) {
   TapOn("listButtonHero");
   TapOn("listButtonHero");
