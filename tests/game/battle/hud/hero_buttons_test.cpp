@@ -63,6 +63,28 @@ TEST_F(HeroButtons, ASelectedHeroGoesWhereTheMapIsTapped) {
   }
 }
 
+TEST_F(HeroButtons, SeveralGoTogetherButNotTheDead) {
+  HeroBase& friendly = *Window<GamePlayWindowCommon>(ScreenIds::game_play).SpawnHero(1001, false);
+  Frames(10);
+  HeroButton& other = *Scenes::FindAll<HeroButton>().at(1);
+  button->button->Click();
+  other.button->Click();
+  EXPECT_EQ(Rings(), 2);
+  const Vec2 goal = Hero().Place() + Vec2{1.5f, 0};
+  TapMap(goal);
+  EXPECT_EQ(Menus().MyUIState(), UI_STATE::Free);
+  EXPECT_EQ(Rings(), 0);
+  Frames(200);
+  EXPECT_LT(Distance(Hero().Place(), goal), 0.2f);
+  EXPECT_LT(Distance(friendly.Place(), goal), 0.2f);
+
+  button->button->Click();
+  Kill();
+  other.button->Click();
+  EXPECT_EQ(Rings(), 1);
+  EXPECT_FALSE(button->focus->Object().IsSwitchedOn());
+}
+
 TEST_F(HeroButtons, HisFiguresDontCoverTheMap) {
   TapOn("listButtonHero");
   Widget& info = *Scenes::Find<HeroInfoController>()->Get<Widget>();
