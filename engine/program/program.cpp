@@ -6,6 +6,8 @@
 #include "engine/assets/assets.h"
 #include "engine/base/json.h"
 #include "engine/contacts/contacts.h"
+#include "engine/effects/recipes.h"
+#include "engine/motion/skeletons.h"
 #include "engine/motion/stage.h"
 #include "engine/sound/sound.h"
 #include "engine/widgets/camera.h"
@@ -35,6 +37,8 @@ Program::Program(const Options& options)
       headless(options.headless) {
   for (int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { asked = 1; });
   Contacts::SetLayers(Json::Read((Assets::Folder() / "layers.json").string()));
+  Skeletons::Open((Assets::Folder() / "Skeletons").string());
+  Effects::Recipes::Open((Assets::Folder() / "Effects").string());
   Sound::Open((Assets::Folder() / "Sounds").string(), !headless);
   widgets.playSound = [](std::string_view sound) { Sound::Play(sound); };
   Glass::Set(window.Size());

@@ -11,8 +11,11 @@ class BuildingInfoPopup final : public Engine::Component {
  public:
   Engine::Ref<Engine::Label> txtTitle, txtContent, txtDamage, txtAtkSpeed, txtAtkType;
 
-  void SetInfo(const BuildingInfoContent& info);  // and shows it
-  void UpdatePosition();
+  // And shows it, beside a ring that reaches so many units to each side.
+  void SetInfo(const BuildingInfoContent& info, float ringReach);
+
+ private:
+  void UpdatePosition(float ringReach);
 };
 COMPONENT(BuildingInfoPopup, txtTitle, txtContent, txtDamage, txtAtkSpeed, txtAtkType)
 

@@ -10,11 +10,11 @@ namespace Drevan {
 using namespace Engine;
 
 void ShowFlyingGold(Vec2 from) {
-  const SceneObject* icon = Scenes::FindObject("IconGold");
+  static Ref<SceneObject> icon;
+  if (!icon || !icon->IsActive()) icon = Scenes::FindObject("IconGold");
   const Camera* battle = Camera::Main();
-  const Widget* widget = icon ? icon->Get<Widget>() : nullptr;
-  if (!widget || !battle) return;
-  const Vec2 counter = battle->ToWorld(widget->OnScreen().Middle()).Flat();
+  if (!icon || !battle) return;
+  const Vec2 counter = battle->ToWorld(icon->Get<Widget>()->OnScreen().Middle()).Flat();
   if (SceneObject* coins = ResourceUtils::GetVfx("Battle", "coin_fly", from))
     coins->Get<Effect>()->targetPlace = counter;
 }

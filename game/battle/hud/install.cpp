@@ -5,6 +5,7 @@
 #include "game/battle/hud/battle_result.h"
 #include "game/battle/hud/flying_gold.h"
 #include "game/battle/hud/game_play_properties.h"
+#include "game/battle/hud/hud_bench.h"
 #include "game/battle/hud/tap_dispatcher.h"
 #include "game/battle/hud/touch_ui_manager.h"
 #include "game/battle/hud/tower_spots.h"
@@ -48,6 +49,7 @@ class HudScreens final : public BattleScreens {
 void InstallBattleHud() {
   static HudScreens screens;
   Port<BattleScreens>::Fill(&screens);
+  InstallHudBench();
 }
 
 }  // namespace Drevan

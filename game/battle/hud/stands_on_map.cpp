@@ -6,15 +6,31 @@ namespace Drevan {
 
 using namespace Engine;
 
-// What a battle's window shows in its corners, in units, with room for the mark around it.
-static constexpr float room = 70;
-static constexpr Vec2 upperLeft{324 + room, 272 + room}, upperRight{260 + room, 128 + room},
-    lowerLeft{480 + room, 184 + room + 34}, lowerRight{490 + room, 168 + room + 34};
+// What a battle's window shows in a corner, in units.
+static Vec2 CornerSize(bool isLeft, bool isUpper) {
+  if (isUpper) return isLeft ? Vec2{324, 272} : Vec2{260, 128};
+  return isLeft ? Vec2{480, 184} : Vec2{490, 168};
+}
 
-// Out of a corner by the shorter way.
+float StandsOnMap::OutOfCorners(const Rect& box, Vec2 screen) {
+  constexpr float gap = 8;
+  float down = 0;
+  for (const bool isLeft : {true, false})
+    for (const bool isUpper : {true, false}) {
+      const Vec2 corner = CornerSize(isLeft, isUpper) + Vec2{gap, gap};
+      if (isLeft ? box.x >= corner.x : box.x + box.w <= screen.x - corner.x) continue;
+      if (isUpper)
+        down = std::max(down, corner.y - box.y);
+      else
+        down = std::min(down, screen.y - corner.y - box.y - box.h);
+    }
+  return down;
+}
+
+// Out of a corner by the shorter way, with room for the whole mark.
 static Vec2 SpareCorners(Vec2 at, Vec2 screen) {
   const bool isLeft = at.x < screen.x / 2, isUpper = at.y < screen.y / 2;
-  const Vec2 corner = isUpper ? (isLeft ? upperLeft : upperRight) : (isLeft ? lowerLeft : lowerRight);
+  const Vec2 corner = CornerSize(isLeft, isUpper) + Vec2{70, isUpper ? 70.f : 104.f};
   const Vec2 away{isLeft ? at.x : screen.x - at.x, isUpper ? at.y : screen.y - at.y};
   if (away.x >= corner.x || away.y >= corner.y) return at;
   if (corner.x - away.x < corner.y - away.y)

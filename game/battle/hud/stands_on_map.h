@@ -14,6 +14,8 @@ class StandsOnMap final : public Engine::Component {
   static void Put(Engine::SceneObject& widget, Engine::Vec2 place, const Engine::Edges& within, float above = 0);
   // The same for a round mark where a road meets the edge: it leaves the corners to the counters and buttons there.
   static void PutAtEdge(Engine::SceneObject& widget, Engine::Vec2 place);
+  // How far a box has to go down, in units of a screen of this size, to leave the corners alone.
+  static float OutOfCorners(const Engine::Rect& box, Engine::Vec2 screen);
 
   void OnEnable() override { Follow(); }
   void OnLateUpdate() override { Follow(); }

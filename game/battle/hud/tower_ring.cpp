@@ -127,19 +127,20 @@ void TowerOption::OnClick(TowerOptionButton& option) {
   if (offer.action == Action::Build) ShowPreview(offer.id);
 }
 
+static BuildingInfoContent Describe(const TowerOptionButton::Offer& offer, int level) {
+  using Action = TowerOptionButton::Action;
+  const bool isSkill1 = offer.action == Action::RaiseSkill1;
+  const bool isLevel = offer.action == Action::Build || offer.action == Action::Raise;
+  if (offer.isLocked) return TowerTexts::Lock(offer.id, level, isLevel ? 0 : isSkill1 ? 1 : 2);
+  if (isLevel) return TowerTexts::Raise(offer.id, level);
+  return TowerTexts::Skill(offer.id, isSkill1 ? 0 : 1, std::min(offer.learned, offer.levels - 1));
+}
+
 void TowerOption::Explain(const TowerOptionButton::Offer& offer) {
+  if (offer.action == Action::Sell) return buildingInfoPopup->Object().SetActive(false);
   const Building* tower = Tower();
   const int level = tower ? tower->Level() : 0;
-  if (offer.action == Action::Sell) return buildingInfoPopup->Object().SetActive(false);
-  if (offer.isLocked) {
-    const int branch = offer.action == Action::Raise ? 0 : offer.action == Action::RaiseSkill1 ? 1 : 2;
-    return buildingInfoPopup->SetInfo(TowerTexts::Lock(offer.id, level, branch));
-  }
-  if (offer.action == Action::Build || offer.action == Action::Raise)
-    buildingInfoPopup->SetInfo(TowerTexts::Raise(offer.id, level));
-  else
-    buildingInfoPopup->SetInfo(TowerTexts::Skill(offer.id, offer.action == Action::RaiseSkill1 ? 0 : 1,
-                                                 std::min(offer.learned, offer.levels - 1)));
+  buildingInfoPopup->SetInfo(Describe(offer, level), GetOption(Rally).IsOn() ? 202 : 160);
   auto* circle = RangeCircleVisual::Instance();
   if (offer.action == Action::Raise && circle) circle->ShowRangeBuildingByLevel(*tower, level + 1);
 }

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Drevan {
+
+void InstallHudBench();
+
+}  // namespace Drevan
