@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "game/battle/flow/tower_report.h"
 #include "game/core/ports/port.h"
 
 namespace Drevan {
@@ -18,6 +19,8 @@ class BattleReports {
 
   virtual void WaveEnd(int /*stage*/, int /*wave*/, std::int64_t /*lives*/, int /*spells*/) {}
   virtual void LogGoldInGame(std::int64_t /*value*/, const char* /*source*/, int /*stage*/, int /*wave*/) {}
+
+  virtual void StageTowerSell(int /*map*/, int /*wave*/, int /*tower*/, TowerReport::Levels) {}
 
   virtual void SetMaxCampaign(int /*stage*/) {}
   virtual void CompleteStageEvent(int /*stage*/) {}

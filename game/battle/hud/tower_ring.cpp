@@ -197,7 +197,11 @@ void TowerOption::Raise(Action action) {
 void TowerOption::SellTower() {
   Building& tower = *Tower();
   const int price = tower.GetSellCost();
-  GamePlayControllerBase::Instance()->RemoveBuilding(tower);
+  GamePlayControllerBase& battle = *GamePlayControllerBase::Instance();
+  if (battle.State != GamePlayState::Init)
+    Port<BattleReports>::Get().StageTowerSell(battle.MapId, CallWave::Instance()->CurrWave(), tower.Id(),
+                                              tower.GetLevels());
+  battle.RemoveBuilding(tower);
   Report(price, "sell_tower");
   spot->Sell();
   GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, price);

@@ -14,14 +14,14 @@ TEST_F(TextImpact, StaysAboveThePlaceOfWhoIsGone) {
   StartBattle();
   HeroBase& hero = *Battle().GetHeroes()[0];
   TextImpactController::Generate(TextImpactType::KO, hero);
-  SceneObject* text = Scenes::FindObject("text_impact_ko");
+  const SceneObject* text = Scenes::FindObject("text_impact_ko");
   ASSERT_TRUE(text);
   EXPECT_GT(text->Position().y, hero.Place().y + 0.5f);
   hero.Object().SetActive(false);
-  Frames(50);
+  Frames(40);
   EXPECT_TRUE(text->IsActive());
-  Frames(60);
-  EXPECT_FALSE(Scenes::FindObject("text_impact_ko"));
+  Frames(15);
+  EXPECT_FALSE(text->IsActive());
 }
 
 }  // namespace Drevan
