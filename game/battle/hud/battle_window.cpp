@@ -158,7 +158,7 @@ void GamePlayWindowCommon::ShowLowLife() {
   if (!lowLife) return;
   lowLife->MoveToFirst();
   const Vec2 screen = onMap->Get<Widget>()->Size();
-  lowLife->SetLocalScale({screen.x / 1920, screen.y / 1080});
+  lowLife->SetLocalScale(std::max(screen.x / 1920, screen.y / 1080));
 }
 
 void GamePlayWindowCommon::OnUpdate() {

@@ -1,6 +1,7 @@
 #include "game/battle/hud/wave_info.h"
 
 #include "engine/widgets/canvas.h"
+#include "game/battle/hud/stands_on_map.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/localization_catalogue/gameplay.h"
@@ -24,24 +25,24 @@ void WaveInfoController::ShowWaveInfo(const Widget& button, const Dict<int, int>
   Object().SetActive(true);
 
   Canvas& canvas = *Object().GetInParents<Canvas>();
-  canvas.Refresh();
+  canvas.Refresh();  // so that its height is known
   constexpr float distance = 280, margin = 16;
-  const float unit = canvas.PixelsPerUnit(), height = Get<Widget>()->Size().y / 2;
-  const Vec2 at = button.OnScreen().Middle() / unit;
-  const bool isRight = at.x < canvas.Size().x / 2;
-  const float y = std::clamp(at.y, height + margin, std::max(canvas.Size().y - height - margin, height + margin));
-  Object().SetPosition(
-      {canvas.GetCamera()->ToWorld(Vec2{at.x + (isRight ? distance : -distance), y} * unit).Flat(), Position().z});
+  const float unit = canvas.PixelsPerUnit();
+  const Vec2 at = button.OnScreen().Middle() / unit, screen = canvas.Size(), size = Get<Widget>()->Size();
+  const float side = at.x < screen.x / 2 ? 1 : -1;
+  Vec2 middle{at.x + side * distance, std::max(std::min(at.y, screen.y - margin - size.y / 2), margin + size.y / 2)};
+  const Vec2 corner = middle - size / 2;
+  middle.y += StandsOnMap::OutOfCorners({corner.x, corner.y, size.x, size.y}, screen);
+  Object().SetPosition({canvas.GetCamera()->ToWorld(middle * unit).Flat(), Position().z});
 
   // It is drawn for the left side.
   auto& pointer = *arrow->Get<Widget>();
-  const float side = (Get<Widget>()->Size().x + pointer.Size().x) / 2 - 8,
-              off = std::clamp(y - at.y, -height + 40, height - 40);
+  const float reach = std::max(size.y / 2 - 40, 0.f);
   Box box = pointer.GetBox();
   box.left.reset();
-  box.move = {isRight ? -side : side, -off};
+  box.move = {-side * ((size.x + pointer.Size().x) / 2 - 8), std::clamp(at.y - middle.y, -reach, reach)};
   pointer.SetBox(box);
-  arrow->SetLocalScale({isRight ? 1.f : -1.f, 1});
+  arrow->SetLocalScale({side, 1});
 }
 
 void WaveInfoController::HideInfoWave() { Object().SetActive(false); }
