@@ -18,4 +18,14 @@ inline std::int64_t NextNewDay() {
 }
 inline bool IsNewDay(std::int64_t stamp) { return SecondsUntil(stamp) < 1; }
 
+// Part of a record that has something to start anew each day.
+class DailyReset {
+ public:
+  std::int64_t GetTimeRemainResetNewDay() const { return SecondsUntil(timeResetNewDay); }
+  bool CheckCanResetNewDay() const { return IsNewDay(timeResetNewDay); }
+  void SetTimeResetNewDay() { timeResetNewDay = NextNewDay(); }
+
+  std::int64_t timeResetNewDay = 0;
+};
+
 }  // namespace Drevan

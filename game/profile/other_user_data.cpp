@@ -1,6 +1,5 @@
 #include "game/profile/other_user_data.h"
 
-#include "game/profile/day.h"
 #include "game/profile/lists.h"
 #include "game/profile/user_data.h"
 
@@ -13,11 +12,9 @@ std::int64_t OtherUserData::TimeRemain(std::int64_t countdown) {
 void OtherUserData::AddSpellCanUpgrade(int spellId) { AddOnce(listSpellCanUpgrades, spellId); }
 bool OtherUserData::IsSpellCanUpgrade(int spellId) const { return Contains(listSpellCanUpgrades, spellId); }
 
-bool OtherUserData::CheckCanResetNewDay() const { return IsNewDay(timeResetNewDay); }
-
 void OtherUserData::SetTimeResetNewDay() {
   curWatchedNormalSpellAds = curWatchedPremiumSpellAds = curWatchedNormalRuneAds = curWatchedPremiumRuneAds = 0;
-  timeResetNewDay = NextNewDay();
+  DailyReset::SetTimeResetNewDay();
 }
 
 void OtherUserData::SetFirstTimeSelectDaderu() {

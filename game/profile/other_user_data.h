@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/profile/day.h"
 #include "game/profile/unlock_flow_data.h"
 
 namespace Drevan {
@@ -13,7 +14,7 @@ RECORD(BackUpData, isBackedUpStar, isTriggeredPreregister)
 
 // What belongs nowhere else: the chests' free draws and adverts, and things shown once. Only SetFirstTimeSelectDaderu
 // saves.
-class OtherUserData {
+class OtherUserData : public DailyReset {
  public:
   // Seconds until a chest is free again.
   std::int64_t GetTimeRemainNormalSpell() const { return TimeRemain(timeCountdownNormalSpell); }
@@ -26,7 +27,6 @@ class OtherUserData {
   void RemoveSpellCanUpgrade(int spellId) { std::erase(listSpellCanUpgrades, spellId); }
 
   // Part of the daily pass, which is run by RunDailyPass alone.
-  bool CheckCanResetNewDay() const;
   void SetTimeResetNewDay();
 
   void SetFirstTimeSelectDaderu();
@@ -39,7 +39,6 @@ class OtherUserData {
   std::vector<int> listSpellCanUpgrades;
   std::vector<int> listHeroEquipedSpell;
   int totalRune = 0;  // all runes that there ever were: the next one's serial number
-  std::int64_t timeResetNewDay = 0;
   bool isSelectedDaderu = false;
   std::vector<int> listStageUnlockTower;
   bool isIntroduce3031 = false;

@@ -2,7 +2,6 @@
 
 #include "game/data/competitive.h"
 #include "game/data/game_container.h"
-#include "game/profile/day.h"
 #include "game/profile/lists.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
@@ -48,9 +47,6 @@ std::vector<HeroItem*> UserHeroDefenseData::GetSelectedHeroItems() const {
 }
 
 std::int64_t UserHeroDefenseData::GetTimeRemainSeason() const { return SecondsUntil(endTimeSeason); }
-std::int64_t UserHeroDefenseData::GetTimeRemainResetNewDay() const { return SecondsUntil(timeResetNewDay); }
-bool UserHeroDefenseData::CheckCanResetNewDay() const { return IsNewDay(timeResetNewDay); }
-void UserHeroDefenseData::SetTimeResetNewDay() { timeResetNewDay = NextNewDay(); }
 
 void UserHeroDefenseData::HandleResetNewDay() {
   const auto* rules = Config().GetDataConfig();

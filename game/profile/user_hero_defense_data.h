@@ -1,12 +1,13 @@
 #pragma once
 
+#include "game/profile/day.h"
 #include "game/profile/hero_item.h"
 #include "game/profile/hero_selected_data.h"
 
 namespace Drevan {
 
 // The player's hero-defense mode. Its seasons follow from the calendar. Whoever changes something saves.
-class UserHeroDefenseData {
+class UserHeroDefenseData : public DailyReset {
  public:
   UserHeroDefenseData();
 
@@ -21,9 +22,6 @@ class UserHeroDefenseData {
   std::vector<HeroItem*> GetSelectedHeroItems() const;  // the player's own, not copies
 
   std::int64_t GetTimeRemainSeason() const;
-  std::int64_t GetTimeRemainResetNewDay() const;
-  bool CheckCanResetNewDay() const;
-  void SetTimeResetNewDay();
   void HandleResetNewDay();
   void CheckNewDay();
   void CheckTimeSeason();
@@ -32,7 +30,7 @@ class UserHeroDefenseData {
 
   int numberTicket = 0;  // today
   int numberTrial = 0;   // this season, of points that weren't bought
-  std::int64_t startTimeSeason = 0, endTimeSeason = 0, timeResetNewDay = 0;
+  std::int64_t startTimeSeason = 0, endTimeSeason = 0;
   int timesWatchAds = 0;  // that are left today
   int defensePointId = 0;
   int currMapId = 0;

@@ -3,7 +3,7 @@
 #include "game/core/game_config.h"
 #include "game/data/competitive.h"
 #include "game/data/game_container.h"
-#include "game/profile/day.h"
+#include "game/profile/events/base_event.h"
 #include "game/profile/lists.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
@@ -73,10 +73,6 @@ bool UserTournamentData::SetHighScore(int newScore) {
 
 std::int64_t UserTournamentData::GetTimeRemainSeason() const { return SecondsUntil(endTime); }
 
-std::int64_t UserTournamentData::GetTimeRemainResetNewDay() const { return SecondsUntil(timeResetNewDay); }
-bool UserTournamentData::CheckCanResetNewDay() const { return IsNewDay(timeResetNewDay); }
-void UserTournamentData::SetTimeResetNewDay() { timeResetNewDay = NextNewDay(); }
-
 void UserTournamentData::CheckNewDay() {
   if (!CheckCanResetNewDay()) return;
   SetTimeResetNewDay();
@@ -88,9 +84,8 @@ void UserTournamentData::HandleResetNewDay() {
   const auto& rows =
       GameContainer::Instance().Get<TournamentDataBase>().Get<TournamentTicketConfig>().tournamentTicketExchanges;
   if (rows.empty()) return;
-  UserData& user = UserData::Instance();
-  user.SubMoney(MoneyType::TournamentTicket, user.GetMoney(MoneyType::TournamentTicket), "tournament", "reset_ticket");
-  user.AddMoney(MoneyType::TournamentTicket, rows.front().ticketMax, "tournament", "reset_ticket");
+  DropMoney(MoneyType::TournamentTicket, "tournament", "reset_ticket");
+  UserData::Instance().AddMoney(MoneyType::TournamentTicket, rows.front().ticketMax, "tournament", "reset_ticket");
   remainNumberExchange = rows.front().limitTicketExchange;
 }
 

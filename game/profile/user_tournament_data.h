@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/shop.h"
+#include "game/profile/day.h"
 #include "game/profile/hero_item.h"
 #include "game/profile/hero_selected_data.h"
 
@@ -22,7 +23,7 @@ class TournamentShopUserData {
 RECORD(TournamentShopUserData, seasonId, previousSeasonId, items, previousSeasonItems)
 
 // The player's tournament. Its rules come from a server for each season. Whoever changes something saves.
-class UserTournamentData {
+class UserTournamentData : public DailyReset {
  public:
   void SetSelectedHeroes(std::vector<HeroSelectedData> list) { listHeroSelected = std::move(list); }
   std::vector<int> GetListHeroes() const { return HeroIdsOf(listHeroSelected); }
@@ -37,9 +38,6 @@ class UserTournamentData {
   void SetTournamentMapId(int mapId) { currentMapId = mapId; }
   std::int64_t GetTimeRemainSeason() const;
 
-  std::int64_t GetTimeRemainResetNewDay() const;
-  bool CheckCanResetNewDay() const;
-  void SetTimeResetNewDay();
   void CheckNewDay();
   void HandleResetNewDay();  // tickets, exchanges and rerolls are full again
 
@@ -54,7 +52,6 @@ class UserTournamentData {
   std::vector<HeroSelectedData> listHeroSelected, listHeroBuff;
   std::vector<int> selectedTower;
   int heroNerfId = 0, nerfStatId = 0;
-  std::int64_t timeResetNewDay = 0;
   int remainNumberExchange = 0;  // of tickets, today
   std::int64_t startTime = 0, endTime = 0;
   bool showUnlockPopup = false, isFirstOpen = false;

@@ -42,34 +42,33 @@ std::optional<Levels> LentLevels(int heroId) {
   return trial ? trial : rented;
 }
 
-void Add(HeroLoadout& loadout, const std::vector<RuneStatChange>& changes) {
-  loadout.equipment.insert(loadout.equipment.end(), changes.begin(), changes.end());
-}
+}  // namespace
 
-void AddRunes(HeroLoadout& loadout, const HeroItem& hero) {
+std::vector<StatChange> EquipmentOf(const HeroItem& hero, int skinId) {
+  std::vector<StatChange> equipment;
+  const auto add = [&](const std::vector<RuneStatChange>& changes) {
+    equipment.insert(equipment.end(), changes.begin(), changes.end());
+  };
   UserData& user = UserData::Instance();
   for (int runeId : hero.runeEquips)
     if (auto rune = std::dynamic_pointer_cast<RuneItem>(user.GetInventory(InventoryType::Rune, runeId)))
-      Add(loadout, rune->GetStatChanges());
+      add(rune->GetStatChanges());
   // What some sets do depends on what he has without them.
   RPGStatCollection stats;
   ConfigureStats(stats, GameContainer::Instance().GetHeroData(hero.heroId)->GetDataBaseByLevel(hero.level));
-  stats.SetEquipment(loadout.equipment);
+  stats.SetEquipment(equipment);
   for (auto& [kind, set] : hero.dictRuneSets)
-    Add(loadout, set.GetStatChanges([&](RPGStatType stat) { return stats.Value(stat) > 0; }));
-}
+    add(set.GetStatChanges([&](RPGStatType stat) { return stats.Value(stat) > 0; }));
 
-void AddSkin(HeroLoadout& loadout, int skinId) {
   const Skin::SkinItem* skin = GameContainer::Instance().GetHeroSkinDatabase().GetSkin(skinId);
-  if (!skin) return;
+  if (!skin) return equipment;
   for (auto& [stat, value] : skin->GetStats()) {
     const bool isShare =
         stat == RPGStatType::CritChance || stat == RPGStatType::CritDamage || stat == RPGStatType::CooldownReduction;
-    loadout.equipment.push_back({stat, isShare ? ModifierType::TotalPercent : ModifierType::TotalAdd, value});
+    equipment.push_back({stat, isShare ? ModifierType::TotalPercent : ModifierType::TotalAdd, value});
   }
+  return equipment;
 }
-
-}  // namespace
 
 HeroLoadout LoadoutOfHero(int heroId) {
   HeroLoadout loadout;
@@ -81,11 +80,10 @@ HeroLoadout LoadoutOfHero(int heroId) {
   if (!levels) levels = own ? Levels{own->level, own->levelSkills} : LentLevels(heroId);
   if (levels) loadout.level = levels->hero, loadout.levelSkills = levels->skills;
   if (!own) return loadout;
-  AddRunes(loadout, *own);
-  if (isCalled) return loadout;
   const auto chosen = BattleEntry::heroSkinDict.find(heroId);
-  AddSkin(loadout,
-          own->currentSkin != 0 || chosen == BattleEntry::heroSkinDict.end() ? own->currentSkin : chosen->second);
+  const bool isChosen = own->currentSkin == 0 && chosen != BattleEntry::heroSkinDict.end();
+  loadout.equipment = EquipmentOf(*own, isCalled ? 0 : isChosen ? chosen->second : own->currentSkin);
+  if (isCalled) return loadout;
   loadout.indexSkin = heroes.GetIndexSkinUsed(heroId);
   loadout.skin = heroes.GetCurrentSkinSpineUsed(heroId);
   return loadout;

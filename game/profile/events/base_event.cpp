@@ -12,6 +12,13 @@ const CorvelUtils::EventCondition* FindEventCondition(int eventId) {
   return open ? open->Find(eventId) : nullptr;
 }
 
+void DropMoney(int moneyType, const std::string& source, const std::string& sourceId) {
+  UserData& user = UserData::Instance();
+  if (std::int64_t balance = user.GetMoney(moneyType); balance > 0)
+    user.SubMoney(moneyType, balance, source, sourceId, false, false);
+  user.Save();
+}
+
 std::int64_t BaseEventUserData::TimeRemain() const { return SecondsUntil(timeEndEvent); }
 
 bool BaseEventUserData::CheckWindow(Window window, bool isAllowed, const std::function<void()>& opened) {

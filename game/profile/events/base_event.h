@@ -11,6 +11,9 @@ namespace Drevan {
 // When that event is open, as a server said it; none while it isn't listed.
 const CorvelUtils::EventCondition* FindEventCondition(int eventId);
 
+// Takes all that the player has of a currency, as its season or day is over. Saves.
+void DropMoney(int moneyType, const std::string& source = "", const std::string& sourceId = "");
+
 // The player's side of an event that a server opens for some time. Asking whether it can be shown opens and closes it.
 class BaseEventUserData {
  public:

@@ -19,13 +19,11 @@ bool HeroAcademyUserData::CheckCanShow() {
   return true;
 }
 
-std::int64_t DayByDayQuests::GetTimeRemainReset() const { return SecondsUntil(timeResetNewDay); }
-
-bool DayByDayQuests::CanUnlockNewDay() const { return IsNewDay(timeResetNewDay) && currentDay < DayCount(); }
+bool DayByDayQuests::CanUnlockNewDay() const { return CheckCanResetNewDay() && currentDay < DayCount(); }
 
 void DayByDayQuests::ResetQuest() {
   currentDay++;
-  timeResetNewDay = NextNewDay();
+  SetTimeResetNewDay();
 }
 
 void DayByDayQuests::CalculateQuest() {
@@ -44,9 +42,7 @@ int UpcomingHeroEventQuestUserData::DayCount() const {
 }
 
 void UpcomingHeroEventQuestUserData::ResetAllEventQuest() {
-  UserData& user = UserData::Instance();
-  user.SubMoney(MoneyType::UpcomingHeroQuestActivityPoint, user.GetMoney(MoneyType::UpcomingHeroQuestActivityPoint),
-                "");
+  DropMoney(MoneyType::UpcomingHeroQuestActivityPoint);
   dictQuestData.Clear();
   listCheatOpened.clear();
 }
@@ -105,11 +101,10 @@ bool UpcomingHeroEventUserData::CheckCanShow() {
 void UpcomingHeroEventUserData::ResetEvent() {
   heroIdRent = 0;
   endTimeTrial = 0;
-  UserData& user = UserData::Instance();
-  user.userEventData->upcomingHeroEventQuestUserData->ResetAllEventQuest();
+  UserData::Instance().userEventData->upcomingHeroEventQuestUserData->ResetAllEventQuest();
   heroBoxEvent.ResetEvent();
   for (int money : {MoneyType::KeyNewHero, MoneyType::BoxNewHero})
-    user.SubMoney(money, user.GetMoney(money), "new_hero_event_reset_sources", "new_hero_event");
+    DropMoney(money, "new_hero_event_reset_sources", "new_hero_event");
 }
 
 void UpcomingHeroEventUserData::SetStartTrialHero() {

@@ -21,15 +21,14 @@ class HeroAcademyUserData : public BaseBundleData {
 RECORD_OF(HeroAcademyUserData, BaseBundleData, receivedExchange, listQuestData)
 
 // Quests of which each day unlocks some more.
-class DayByDayQuests : public QuestProgress {
+class DayByDayQuests : public QuestProgress, public DailyReset {
  public:
   virtual ~DayByDayQuests() = default;
-  std::int64_t GetTimeRemainReset() const;
+  std::int64_t GetTimeRemainReset() const { return GetTimeRemainResetNewDay(); }
   bool CanUnlockNewDay() const;
   void ResetQuest();      // unlocks one more day
   void CalculateQuest();  // does so when it is time
 
-  std::int64_t timeResetNewDay = 0;
   int currentDay = 0;  // how many are unlocked
 
  protected:

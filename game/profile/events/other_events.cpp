@@ -46,8 +46,6 @@ bool ViralOnlineUserData::CanClaimAnyReward() const {
 std::int64_t ViralOnlineUserData::GetTimeRemainResetNewDay() {
   return SecondsUntil(TimeManager::EndTimeOfDaySeconds());
 }
-bool ViralOnlineUserData::CheckCanResetNewDay() const { return IsNewDay(timeResetNewDay); }
-void ViralOnlineUserData::SetTimeResetNewDay() { timeResetNewDay = NextNewDay(); }
 
 void ViralOnlineUserData::HandleResetNewDay() {
   SetTimeResetNewDay();

@@ -28,21 +28,18 @@ RECORD(CommunityEventUserData::JoinCommunityNotice, channel, receivedReward)
 RECORD(CommunityEventUserData, joinCommunityNotices)
 
 // Gifts for time spent playing, each day anew.
-class ViralOnlineUserData : public BaseBundleData {
+class ViralOnlineUserData : public BaseBundleData, public DailyReset {
  public:
   bool CheckCanShow() override;
   void InsertData(const QuestItems& listDatabase) { AddBlankRecords(listQuestData, listDatabase); }
   const std::vector<QuestRecord>& GetListQuestUserData() const { return listQuestData; }
   bool CanClaimAnyReward() const;
-  static std::int64_t GetTimeRemainResetNewDay();
-  bool CheckCanResetNewDay() const;
-  void SetTimeResetNewDay();
+  static std::int64_t GetTimeRemainResetNewDay();  // also before the first reset
   void HandleResetNewDay();
   void ResetPlayerProgressByDay();
   void HandleResetNewSeason(int newSeasonId);
 
   std::vector<QuestRecord> listQuestData;
-  std::int64_t timeResetNewDay = 0;
   bool usedToOpen = false;
   int seasonId = 0;
 };

@@ -4,7 +4,6 @@
 #include "game/core/event_ids.h"
 #include "game/data/open_events.h"
 #include "game/data/pass_tracks.h"
-#include "game/profile/day.h"
 #include "game/profile/lists.h"
 #include "game/profile/tables.h"
 #include "game/profile/user_data.h"
@@ -62,10 +61,6 @@ int BattlePassUserData::GetUserPointForLevel(const std::vector<BattlePassLevelIt
                    IsLevelUnlocked(forLevel));
 }
 
-std::int64_t BattlePassUserData::GetTimeRemainResetNewDay() const { return SecondsUntil(timeResetNewDay); }
-bool BattlePassUserData::CheckCanResetNewDay() const { return IsNewDay(timeResetNewDay); }
-void BattlePassUserData::SetTimeResetNewDay() { timeResetNewDay = NextNewDay(); }
-
 void BattlePassUserData::HandleResetNewDay() {
   SetTimeResetNewDay();
   std::vector<Reward> rewards;
@@ -91,8 +86,7 @@ void BattlePassUserData::HandleResetNewSeason(int newSeasonId) {
   timePurchaseToken = 0;
   receivedExchange = false;
   premiumKey.clear();
-  UserData& user = UserData::Instance();
-  user.SubMoney(MoneyType::BattlePassToken, user.GetMoney(MoneyType::BattlePassToken), "mission_battle_pass");
+  DropMoney(MoneyType::BattlePassToken, "mission_battle_pass");
 }
 
 bool BattlePassUserData::CheckCanShow() {

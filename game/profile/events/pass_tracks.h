@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/reward.h"
+#include "game/profile/day.h"
 #include "game/profile/events/base_event.h"
 #include "game/profile/quest_user_data.h"
 
@@ -53,7 +54,7 @@ class PassTrack {
 };
 
 // A season of levels, with missions that change every day.
-class BattlePassUserData : public BaseEventUserData, public PassTrack<30>, public QuestProgress {
+class BattlePassUserData : public BaseEventUserData, public PassTrack<30>, public QuestProgress, public DailyReset {
  public:
   static constexpr int NUMBER_OF_LEVEL = 30;
 
@@ -64,14 +65,10 @@ class BattlePassUserData : public BaseEventUserData, public PassTrack<30>, publi
   bool CanPurchaseToken() const;
   int GetUserPointForLevel(const std::vector<BattlePassLevelItem>& totalNeededPoints, int forLevel) const;
 
-  std::int64_t GetTimeRemainResetNewDay() const;
-  bool CheckCanResetNewDay() const;
-  void SetTimeResetNewDay();
   void HandleResetNewDay();  // pays for missions that were done and not claimed
   void HandleResetNewSeason(int newSeasonId);
   bool CheckCanShow() override;
 
-  std::int64_t timeResetNewDay = 0;
   int timePurchaseToken = 0;                // packs bought this season
   bool receivedExchange = false;            // the tokens that were left after the season were exchanged
   std::vector<Reward> listRewardYesterday;  // paid, but not shown yet

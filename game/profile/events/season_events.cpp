@@ -12,15 +12,6 @@
 
 namespace Drevan {
 
-namespace {
-
-void DropAll(int moneyType) {
-  UserData& user = UserData::Instance();
-  user.SubMoney(moneyType, user.GetMoney(moneyType), "");
-}
-
-}  // namespace
-
 int EventExchangeUserData::GetExchange(int itemId) const {
   const auto* exchanged = dictExchange.Find(itemId);
   const CorvelUtils::EventCondition* condition = FindEventCondition(EventIds::EVENT_EXCHANGE);
@@ -130,7 +121,7 @@ bool EventLuckyWheelUserData::UseTurn(int randomResult) {
 void EventLuckyWheelUserData::HandleResetNewSeason(std::int64_t newSeasonId) {
   seasonId = newSeasonId;
   timeForResetFree = 0;
-  DropAll(MoneyType::EventLuckyWheelToken);
+  DropMoney(MoneyType::EventLuckyWheelToken);
 }
 
 bool EventLuckyWheelUserData::CheckCanShow() { return CheckSeason(EventIds::EVENT_LUCKY_WHEEL); }
@@ -147,7 +138,7 @@ void EventIAPPoolUserData::HandleResetNewSeason(std::int64_t newSeasonId) {
   seasonId = newSeasonId;
   listCheatOpened.clear();
   moneyRemain = 0;
-  DropAll(MoneyType::EventIAPPoolPoint);
+  DropMoney(MoneyType::EventIAPPoolPoint);
 }
 
 bool EventIAPPoolUserData::CheckCanShow() { return CheckSeason(EventIds::EVENT_IAP_POOL); }

@@ -99,8 +99,7 @@ void EventSevenDaysUserData::HandleResetNewSeason(std::int64_t newSeasonId) {
   listQuestData.clear();
   listChestOpened.clear();
   day = 0;
-  UserData& user = UserData::Instance();
-  user.SubMoney(MoneyType::EventSevenDaysCheckPoint, user.GetMoney(MoneyType::EventSevenDaysCheckPoint), "");
+  DropMoney(MoneyType::EventSevenDaysCheckPoint);
 }
 
 }  // namespace Drevan

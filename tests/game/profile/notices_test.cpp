@@ -1,12 +1,27 @@
+#include <fstream>
+
+#include "game/localization_catalogue/ui.h"
 #include "game/profile/other_user_data.h"
 #include "tests/game/menu/menu_test.h"
 
 namespace Drevan {
 namespace {
 
-class UnlockFlows : public MenuTest {};
+// What the player's state itself shows.
+class StateNotices : public MenuTest {};
 
-TEST_F(UnlockFlows, LeadThePlayerInTwoSteps) {
+TEST_F(StateNotices, ADamagedSaveIsNoSecret) {
+  for (int i = 0; i < 2; i++) {
+    User().AddMoney(MoneyType::Crystal, 5, "");
+    SaveFile::Flush();
+  }
+  SaveFile::Close();
+  std::ofstream(folder.path / "gamedata.dat") << "no state";
+  StartAtHome();
+  EXPECT_TRUE(Shows(L::ui::save_from_copy()));
+}
+
+TEST_F(StateNotices, GuidesLeadInTwoSteps) {
   UnlockFlowData& runes = User().otherUserData->unlockRuneData;
   StartAtHome();
   runes.UnlockFlowStep1();
