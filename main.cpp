@@ -10,6 +10,8 @@
 #include "game/battle/enemies/install.h"
 #include "game/battle/flow/install.h"
 #include "game/battle/hud/install.h"
+#include "game/battle/heroes/install.h"
+#include "game/battle/players/install.h"
 #include "game/battle/units/install.h"
 #include "game/core/app/game_launch.h"
 #include "game/core/app/load_scene.h"
@@ -77,6 +79,8 @@ int main(int count, char** words) try {
   Drevan::InstallBattleHud();
   Drevan::InstallMenu();
   Drevan::InstallEnemies();
+  Drevan::InstallHeroes();
+  Drevan::InstallPlayers();
   if (check) return Check();
   if (measure) return Engine::Bench::Run(bench) ? 0 : 1;
   Engine::Scenes::Load(gallery ? "gallery" : Drevan::SceneName::Start);

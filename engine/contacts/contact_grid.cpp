@@ -56,8 +56,8 @@ void ContactGrid::Grow() {
   for (std::size_t id = after; id-- > before;) unused.push_back(Id(id));
 }
 
-std::vector<ContactGrid::Id> ContactGrid::Remove(Id id) {
-  std::vector<Id> partners;
+const std::vector<ContactGrid::Id>& ContactGrid::Remove(Id id) {
+  partners.clear();
   for (std::size_t word = 0; word < words; word++) {
     for (Bits left = touching[Row(id) + word]; left; left &= left - 1) {
       partners.push_back(Id(word) * 64 + std::countr_zero(left));

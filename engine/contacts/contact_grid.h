@@ -23,8 +23,8 @@ class ContactGrid {
   void SetMeetings(std::span<const Layers> meetings);
 
   Id Add();
-  // Answers whom it touched, the oldest first.
-  std::vector<Id> Remove(Id id);
+  // Answers whom it touched, the oldest first: good until the next call.
+  const std::vector<Id>& Remove(Id id);
   void SetLayer(Id id, int layer) { shapes[std::size_t(id)].layer = std::int8_t(layer); }  // -1 meets nothing
   // Shapes that nobody hears make no pairs among each other. `lasting`: its pairs are listed as long as they last.
   void SetHeard(Id id, bool heard, bool lasting = false);
@@ -81,7 +81,7 @@ class ContactGrid {
   Layers meetings[layerCount] = {};
   std::vector<Shape> shapes;
   std::vector<std::vector<Vec2>> outlines;  // of the polygons
-  std::vector<Id> unused;
+  std::vector<Id> unused, partners;
   std::vector<std::uint64_t> births;
   std::uint64_t lastBirth = 0;
   std::vector<Pair> pairs;     // that touch, the oldest first

@@ -220,17 +220,16 @@ void Routines::Sleep(Routine::Handle waiting, Until until, float seconds, bool (
 void Routines::BeginPhysicsStep() { std::swap(Get().physics, Get().thisPhysics); }
 
 void Routines::EndPhysicsStep() {
-  auto due = std::exchange(Get().thisPhysics, {});
-  for (const Alarm& alarm : due)
+  for (const Alarm& alarm : Get().thisPhysics)
     if (StillWaits(alarm)) Resume(alarm.task);
+  Get().thisPhysics.clear();
 }
 
 void Routines::ResumeWhatIsDue() {
   State& state = Get();
   auto resumeList = [&](std::vector<Alarm>& list) {
-    if (list.empty()) return;
-    std::vector<Alarm> due = std::exchange(list, {});
-    for (const Alarm& alarm : due) {
+    std::swap(list, state.scratch);
+    for (const Alarm& alarm : state.scratch) {
       if (!StillWaits(alarm)) continue;
       bool asks = alarm.test != nullptr, now = alarm.frame != Time::Frame();
       if (now && asks) Guarded(At(alarm.task).owner.Get(), [&] { now = alarm.test(alarm.data); });
@@ -240,6 +239,7 @@ void Routines::ResumeWhatIsDue() {
         list.push_back(alarm);
       }
     }
+    state.scratch.clear();
   };
   resumeList(state.nextFrame);
   for (auto [heap, now] : {std::pair{&state.game, Time::Now()}, std::pair{&state.real, Time::RealNow()}}) {
@@ -264,9 +264,11 @@ void Routines::ResumeWhatIsDue() {
 }
 
 void Routines::EndFrame() {
-  auto due = std::exchange(Get().endOfFrame, {});
-  for (const Alarm& alarm : due)
+  State& state = Get();
+  std::swap(state.endOfFrame, state.scratch);
+  for (const Alarm& alarm : state.scratch)
     if (StillWaits(alarm)) Resume(alarm.task);
+  state.scratch.clear();
 }
 
 std::coroutine_handle<> Routine::promise_type::Final::await_suspend(Handle done) noexcept {

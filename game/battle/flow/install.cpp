@@ -1,7 +1,6 @@
 #include "game/battle/flow/install.h"
 
 #include "engine/object/scenes.h"
-#include "game/battle/flow/battle_drive.h"
 #include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/camera_controller.h"
@@ -38,7 +37,6 @@ void InstallBattleFlow() {
   static RunningBattle running;
   Port<BattleControl>::Fill(&running);
   Map::InstallMaps();
-  InstallBattleDrive();
   Scenes::Define(SceneName::GamePlay, [](SceneObject& root) {
     SceneObject& battle = SceneObject::Make("game_play_controller", &root);
     SceneObject& camera = SceneObject::Make("main_camera", &battle);

@@ -28,18 +28,4 @@ bool LineController::IsFirstSpawnPoint(Vec2 point) const {
   return !corners.empty() && (corners.front() - point).LengthSquared() < 1e-10f;
 }
 
-Vec2 LineController::GetBackwardPosition(Vec2 enemyPosition, float backwardUnit) const {
-  const Points& corners = GetPathWaypoints();
-  const int behind = CalculateTwoPointNearTarget(enemyPosition).first;
-  if (behind < 0) return corners.empty() ? spawn : corners.front();
-  float left = backwardUnit - Distance(corners[std::size_t(behind)], enemyPosition);
-  if (left <= 0) return corners[std::size_t(behind)];
-  for (std::size_t i = std::size_t(behind); i > 0; i--) {
-    const float leg = Distance(corners[i], corners[i - 1]);
-    if (left <= leg) return Lerp(corners[i], corners[i - 1], leg > 0 ? left / leg : 0);
-    left -= leg;
-  }
-  return corners.front();
-}
-
 }  // namespace Drevan::Map

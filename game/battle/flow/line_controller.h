@@ -18,8 +18,6 @@ class LineController : public PathLine {
   Points CalculateRemainPathWayPointsTest(Place position) const;  // with the corner that lies behind
   Points CalculateRemainPathWayPointsByIndex(int index) const;
   bool IsFirstSpawnPoint(Place point) const;
-  // So far back along the line, at most to the entry. Who hasn't come that far from the corner behind him goes there.
-  Place GetBackwardPosition(Place enemyPosition, float backwardUnit) const;
 
  private:
   Place spawn;

@@ -24,6 +24,7 @@ class SpawnControllerBase : public Singleton<SpawnControllerBase>, public Battle
   HeroBase* SpawnHero(int heroId, int indexHero);
 
   int GetCountEnemy() const { return int(enemies.size()); }
+  const std::vector<Engine::LifeRef<EnemyBase>>& Enemies() const { return enemies; }  // those who are counted in
   void CountEnemy(EnemyBase& enemy);  // once, however often it is told
   // All leave the map at once, and nobody earns or loses by them. Those whose id `stays` remain, uncounted.
   void ClearEnemyOnMap(std::span<const int> stays);

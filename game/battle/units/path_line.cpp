@@ -29,7 +29,7 @@ PathLine::Points PathLine::CalculateGoBackWayPoints(Vec2 position) const {
 
 Vec2 PathLine::GetBackwardPosition(Vec2 position, float backwardUnit) const {
   const Points corners = CalculateGoBackWayPoints(position);
-  if (corners.empty()) return position;
+  if (corners.empty()) return points.empty() ? position : points.front();
   float left = backwardUnit - Distance(position, corners[0]);
   if (left <= 0) return corners[0];
   for (std::size_t i = 1; i < corners.size(); i++) {

@@ -1,11 +1,13 @@
-#include "game/battle/flow/battle_drive.h"
-
 #include "engine/base/json.h"
 #include "engine/program/drive.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller.h"
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/spawn_controller.h"
+#include "game/battle/players/clumsy_player.h"
+#include "game/battle/players/install.h"
+#include "game/battle/players/orders.h"
+#include "game/battle/players/sensible_player.h"
 #include "game/battle/units/hero_base.h"
 #include "game/core/app/load_scene.h"
 #include "game/data/campaign.h"
@@ -38,14 +40,40 @@ static void Start(Words words) {
   LoadSceneUtils::LoadScene(SceneName::GamePlay);
 }
 
-static void Call(Words) {
-  if (!Battle().Object().Get<CallWave>()->CallEnemyEarly()) throw std::runtime_error("it isn't the time for it");
+static TowerPointController& Spot(Words words) {
+  const std::vector<TowerPointController*> spots = Orders::Spots();
+  const int number = std::stoi(Word(words, 0));
+  if (number < 0 || number >= int(spots.size())) throw std::runtime_error("there is no such spot");
+  return *spots[std::size_t(number)];
 }
 
-static void Move(Words words) {
-  HeroBase* hero = Battle().GetHeroes(std::stoi(Word(words, 0)));
-  if (!hero) throw std::runtime_error("he isn't there");
-  hero->TouchMove({std::stof(Word(words, 1)), std::stof(Word(words, 2))});
+static Vec2 Place(Words words, std::size_t from) {
+  return {std::stof(Word(words, from)), std::stof(Word(words, from + 1))};
+}
+
+// A tower's next level, or one of its skills: 1 or 2.
+static bool Raise(Words words) {
+  if (words.size() < 2) return Orders::Raise(Spot(words));
+  return Orders::RaiseSkill(Spot(words), words[1] == "1" ? BranchType::Skill1 : BranchType::Skill2);
+}
+
+// Orders that can be refused. Spots are numbered in the order of the map's file.
+static const std::map<std::string, bool (*)(Words), std::less<>> orders = {
+    {"build", [](Words words) { return Orders::Build(Spot(words), std::stoi(Word(words, 1))); }},
+    {"raise", Raise},
+    {"sell", [](Words words) { return Orders::Sell(Spot(words)); }},
+    {"rally", [](Words words) { return Orders::Rally(Spot(words), Place(words, 1)); }},
+    {"call", [](Words) { return Orders::Call(); }},
+    {"move", [](Words words) { return Orders::Move(std::stoi(Word(words, 0)), Place(words, 1)); }},
+    {"cast", [](Words words) { return Orders::Cast(std::stoi(Word(words, 0)), Place(words, 1)); }},
+};
+
+// Somebody plays on from here.
+static void Play(Words words) {
+  if (!words.empty() && words[0] == "clumsy")
+    Battle().Object().GetOrAdd<ClumsyPlayer>();
+  else
+    Battle().Object().GetOrAdd<SensiblePlayer>();
 }
 
 static void End(Words words) {
@@ -80,19 +108,19 @@ static std::string Answer() {
   return json.Take();
 }
 
-void InstallBattleDrive() {
+void InstallPlayers() {
   Drive::AddWord("battle", Answer);
   Drive::AddCommand("battle", [](Words words) {
-    static const std::map<std::string, void (*)(Words), std::less<>> commands = {
-        {"start", Start},
-        {"call", Call},
-        {"move", Move},
-        {"speed", [](Words rest) { Battle().SetSpeed(std::stof(Word(rest, 0))); }},
-        {"end", End},
-    };
-    const auto found = commands.find(Word(words, 0));
-    if (found == commands.end()) throw std::runtime_error("no such order");
-    found->second(words.subspan(1));
+    const std::string& word = Word(words, 0);
+    const Words rest = words.subspan(1);
+    if (word == "start") return Start(rest);
+    if (word == "speed") return Battle().SetSpeed(std::stof(Word(rest, 0)));
+    if (word == "play") return Play(rest);
+    if (word == "end") return End(rest);
+    const auto found = orders.find(word);
+    if (found == orders.end()) throw std::runtime_error("no such order");
+    Battle();
+    if (!found->second(rest)) throw std::runtime_error("that can't be done now");
   });
 }
 

@@ -1,0 +1,56 @@
+#include "game/battle/players/clumsy_player.h"
+
+#include "engine/time/frame.h"
+#include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/game_play_controller_base.h"
+#include "game/battle/flow/spawn_controller.h"
+#include "game/battle/players/orders.h"
+#include "game/battle/units/enemy_base.h"
+#include "game/battle/units/hero_base.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+template <class T>
+static T& Any(Random& random, std::vector<T>& list) {
+  return list[std::size_t(random.Int(0, int(list.size())))];
+}
+
+void ClumsyPlayer::OnUpdate() {
+  const auto* spawner = SpawnControllerBase::Instance();
+  if (Time::Now() < next || !spawner || !spawner->MapController) return;
+  next = Time::Now() + pace;
+  TouchTower();
+  if (random.Chance(0.3f)) TouchHero();
+  // Looks around before the first wave, and never hurries much.
+  const bool isFirst = CallWave::Instance()->CurrWave() < 0;
+  if (random.Chance(isFirst ? 0.2f : 0.05f)) Orders::Call();
+}
+
+void ClumsyPlayer::TouchTower() {
+  std::vector<TowerPointController*> spots = Orders::Spots();
+  if (spots.empty()) return;
+  TowerPointController& spot = *Any(random, spots);
+  const Building* tower = Orders::TowerOn(spot);
+  if (!tower) {
+    std::vector<int> towers = Orders::Towers();
+    Orders::Build(spot, Any(random, towers));
+  } else if (!random.Chance(regret)) {
+    if (!Orders::Raise(spot)) Orders::RaiseSkill(spot, random.Chance(0.5f) ? BranchType::Skill1 : BranchType::Skill2);
+  } else if (!Orders::Rally(spot, tower->Place() + random.InCircle(2))) {
+    Orders::Sell(spot);
+  }
+}
+
+void ClumsyPlayer::TouchHero() {
+  std::vector<HeroBase*> heroes = GamePlayControllerBase::Instance()->GetHeroes();
+  std::vector<LifeRef<EnemyBase>> enemies = SpawnControllerBase::Instance()->Enemies();
+  if (heroes.empty() || enemies.empty()) return;
+  const HeroBase& hero = *Any(random, heroes);
+  const EnemyBase* enemy = Any(random, enemies).Get();
+  if (!enemy) return;
+  if (!random.Chance(0.5f) || !Orders::Cast(hero.Id(), enemy->Place())) Orders::Move(hero.Id(), enemy->Place());
+}
+
+}  // namespace Drevan

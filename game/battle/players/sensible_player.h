@@ -1,0 +1,68 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/object/component.h"
+#include "game/data/towers.h"
+
+namespace Drevan {
+
+class EnemyBase;
+class HeroBase;
+class TowerPointController;
+struct EnemyStatBase;
+
+// Plays a campaign battle by itself as somebody does who knows the towers: buys what helps most for its price against
+// the next waves, posts heroes where towers help them, runs after who slips through, and calls waves early when the
+// road is clear. Added to a running battle's object it plays it to its end.
+class SensiblePlayer final : public Engine::Component {
+ public:
+  float pace = 0.8f;                             // game seconds between two decisions
+  std::vector<int> towers;                       // that it builds; empty: all of the stage's world
+  bool raisesSkills = true, castsSkills = true;  // of towers; of heroes
+
+  void OnUpdate() override;
+
+ private:
+  using Vec2 = Engine::Vec2;
+  using Spot = TowerPointController;
+
+  // A road of the map by places that lie equally far apart, from the entry to the exit.
+  struct Road {
+    static constexpr float apart = 0.25f;
+    std::vector<Vec2> places;
+    std::size_t Nearest(Vec2 place) const;
+    Vec2 At(std::size_t index) const { return places[std::min(index, places.size() - 1)]; }
+  };
+  // All of one kind that come along a road soon.
+  struct Threat {
+    const EnemyStatBase* row;
+    std::size_t road;
+    float health = 0;
+    float crowd = 1;  // how much more those towers do that hit several at once
+    float met = 0;    // the damage that today's towers would do
+  };
+  struct Wish;
+
+  void Begin();
+  void See();
+  bool Spend();
+  void Post();
+  void Cast();
+  void Call(bool isContent);
+
+  float Cover(const Spot& spot, std::size_t road, float range) const;
+  float Deals(const Threat& threat, int towerId, int level, const Spot& spot) const;
+  float Worth(int towerId, int from, int to, const Spot& spot, float more = 0) const;
+  std::size_t RoadOf(const EnemyBase& enemy) const;
+  void Send(HeroBase& hero, Vec2 place);
+
+  std::vector<Road> roads;
+  std::vector<Spot*> spots;
+  std::vector<Threat> threats;
+  Engine::Dict<int, double> sentAt;  // by hero
+  double next = 0, worriedUntil = 0, mayCallSince = 0;
+  std::int64_t lives = 0;
+};
+
+}  // namespace Drevan
