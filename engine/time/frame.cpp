@@ -140,7 +140,10 @@ void Frame::Run(float realDelta) {
   Call(Moment::Draw);
   Routines::EndFrame();
   FreeGone();
-  if (Scenes::LoadWhatIsDue()) clock.sceneSince = clock.now;
+  if (Scenes::LoadWhatIsDue()) {
+    clock.sceneSince = clock.now;
+    clock.steps = 0;  // so a scene goes the same way whenever it begins
+  }
   Call(Moment::EndOfFrame);
   FreeGone();
 }

@@ -18,9 +18,12 @@ static T& Any(Random& random, std::vector<T>& list) {
 }
 
 void ClumsyPlayer::OnUpdate() {
-  const auto* spawner = SpawnControllerBase::Instance();
-  if (Time::Now() < next || !spawner || !spawner->MapController) return;
+  if (Time::Now() < next) return;
   next = Time::Now() + pace;
+  Think();
+}
+
+void ClumsyPlayer::Think() {
   TouchTower();
   if (random.Chance(0.3f)) TouchHero();
   // Looks around before the first wave, and never hurries much.
@@ -35,7 +38,7 @@ void ClumsyPlayer::TouchTower() {
   const Building* tower = Orders::TowerOn(spot);
   if (!tower) {
     std::vector<int> towers = Orders::Towers();
-    Orders::Build(spot, Any(random, towers));
+    if (!towers.empty()) Orders::Build(spot, Any(random, towers));
   } else if (!random.Chance(regret)) {
     if (!Orders::Raise(spot)) Orders::RaiseSkill(spot, random.Chance(0.5f) ? BranchType::Skill1 : BranchType::Skill2);
   } else if (!Orders::Rally(spot, tower->Place() + random.InCircle(2))) {

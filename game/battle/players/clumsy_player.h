@@ -13,6 +13,7 @@ class ClumsyPlayer final : public Engine::Component {
   float regret = 0.1f;  // how often a tower is sold or sent elsewhere instead of raised
   Engine::Random random;
 
+  void Think();  // gives its next orders
   void OnUpdate() override;
 
  private:

@@ -26,9 +26,11 @@ static std::unique_ptr<Template> MakeEffect(const std::string& path) {
   return made;
 }
 
+void ResourceUtils::InstallEffects() { Assets::AddSource(MakeEffect); }
+
 void ResourceUtils::InstallSources() {
   Assets::AddSource([](const std::string& path) { return Layouts::Get().MakeTemplate(path); });
-  Assets::AddSource(MakeEffect);
+  InstallEffects();
 }
 
 // --- pictures

@@ -17,6 +17,7 @@ class ResourceUtils {
 
   // Lets paths lead to effects and layouts, too.
   static void InstallSources();
+  static void InstallEffects();  // only to those
 
   // --- pictures
   static Engine::Picture GetSpriteAtlas(std::string_view atlasName, std::string_view spriteName);

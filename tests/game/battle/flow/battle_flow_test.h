@@ -12,6 +12,7 @@
 #include "game/battle/units/enemy_base.h"
 #include "game/battle/units/install.h"
 #include "game/core/app/load_scene.h"
+#include "game/core/assets/resource_utils.h"
 #include "tests/game/profile/profile_test.h"
 
 namespace Drevan {
@@ -23,6 +24,7 @@ class FlowTest : public ProfileTest {
     Context::Current().GetContainer().Register<GlobalUpdateSystem>(*GlobalUpdateSystem::Instance());
     Engine::Scenes::Persist(GlobalUpdateSystem::Instance()->Object());
     Engine::Contacts::SetLayers(Engine::Json::Read((Engine::Assets::Folder() / "layers.json").string()));
+    ResourceUtils::InstallEffects();
     InstallUnits();
     InstallBattleFlow();
   }
@@ -70,10 +72,10 @@ class FlowTest : public ProfileTest {
   }
   // Until the battle is over; false when it takes longer.
   static bool PlayOn(
-      float seconds, const std::function<void()>& each = [] {}) {
-    for (float at = 0; at < seconds && !Battle().GetResult(); at += step) {
+      float seconds, const std::function<void()>& each = [] {}, float frame = step) {
+    for (float at = 0; at < seconds && !Battle().GetResult(); at += frame) {
       each();
-      Frames(1, step);
+      Frames(1, frame);
     }
     return Battle().GetResult().has_value();
   }

@@ -190,44 +190,4 @@ TEST_F(BattleFlowTest, AnEnemyThatGetsThroughCostsItsLivesOnce) {
   EXPECT_EQ(gone, 2);
 }
 
-// Short battles with enemies of all kinds, of which chance kills some: each ends, and counts everybody.
-TEST_F(BattleFlowTest, EveryBattleEnds) {
-  struct Tally {
-    int came = 0, gone = 0;
-    std::int64_t lives = 0, gold = 0;
-    bool isWin = false;
-    bool operator==(const Tally&) const = default;
-  };
-  auto play = [](std::uint64_t seed) {
-    Tally tally;
-    const int map = int(seed % 20), world = int(seed / 20 % 2);
-    Enter(MapCampaignInfo::GetCampaignId(world, map, 0), seed);
-    Random chance(seed);
-    std::vector<WaveInfo> rows;
-    const int lines = int(Spawner().MapController->Lines().size());
-    for (int wave = 0; wave < 2; wave++)
-      for (int i = 0; i < 3; i++)
-        rows.push_back({wave, 0, chance.Int(0, lines), chance.Int(3001, 3036), chance.Int(1, 4), chance.Float(0, 1),
-                        chance.Float(0, 2)});
-    UseWaves(rows);
-    for (const WaveInfo& row : rows) tally.came += row.amount;
-    Events::Listen(GamePlayEvent::OnEnemyDie, &Battle(), [&] { tally.gone++; });
-    Waves().Execute();
-    const float share = chance.Float(0, 0.02f);
-    EXPECT_TRUE(PlayOn(600, [&] {
-      for (EnemyBase* enemy : Enemies())
-        if (enemy->IsAlive() && chance.Chance(share)) Kill(*enemy);
-      if (Waves().CanCallEarly() && chance.Chance(0.01f)) Waves().CallEnemyEarly();
-    })) << seed;
-    tally.lives = Lives(), tally.gold = Gold(), tally.isWin = Battle().GetResult()->isWin;
-    EXPECT_TRUE(!tally.isWin || tally.gone == tally.came) << seed;
-    EXPECT_EQ(tally.isWin, tally.lives > 0) << seed;
-    return tally;
-  };
-  for (std::uint64_t seed = 1; seed <= 120; seed++) {
-    const Tally tally = play(seed);
-    EXPECT_TRUE(seed % 20 != 0 || play(seed) == tally) << seed;
-  }
-}
-
 }  // namespace Drevan

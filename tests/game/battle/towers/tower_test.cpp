@@ -1,5 +1,6 @@
 #include "game/battle/towers/barracks_tower.h"
 #include "game/battle/towers/shooter_tower.h"
+#include "game/battle/units/status/control_statuses.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
 #include "tests/game/battle/units/battle_world.h"
@@ -234,6 +235,37 @@ TEST_F(TowerTest, FootmenHoldDieAndComeBack) {
   tower.Remove();
   Seconds(20);
   EXPECT_FALSE(soldier.Object().IsActive());  // nobody comes back to a tower that is gone
+}
+
+TEST_F(TowerTest, TheNextFootmenKnowNothingOfTheLast) {
+  auto& tower = static_cast<BarracksTower&>(Build(2004, {0, 2}, {0, 0}));
+  const EnemyBase& enemy = Target({0.3f, 0});
+  Seconds(3);
+  const std::vector<RallySoldier*> before = tower.Soldiers();
+  const float speed = before[0]->Stats().Value(RPGStatType::MoveSpeed);
+  for (RallySoldier* one : before) {
+    EXPECT_TRUE(one->CurrentTarget()) << one->Place().x;
+    one->StatusController().Add<StunStatus>(StatusOverTimeConfig{.lifeTime = 60});
+    one->StatusController().Add<EnemyFreezeOverTime>(StatusOverTimeConfig{.lifeTime = 60});
+    one->onGetHurt.Add([](const DamageInfo&) { Say("hurt"); });
+    one->GetHurt(DamageInfo(*one, 5));
+  }
+  Said();
+  tower.Remove();
+  EXPECT_FALSE(enemy.BlockCollider().Blocker());
+  Seconds(0.1f);
+  auto& next = static_cast<BarracksTower&>(Build(2004, {8, 2}, {8, 0}));
+  for (RallySoldier* one : next.Soldiers()) {
+    EXPECT_NE(std::ranges::find(before, one), before.end());
+    EXPECT_TRUE(one->CanControl() && one->Stats().GetHealth()->IsFull() && !one->CurrentTarget());
+    EXPECT_EQ(one->Stats().Value(RPGStatType::MoveSpeed), speed);
+    EXPECT_EQ(one->Spine().GetSkeleton()->speed, 1);
+    EXPECT_EQ(one->Spine().GetSkeleton()->material, "");
+    one->GetHurt(DamageInfo(*one, 5));
+  }
+  EXPECT_EQ(Said(), "");
+  Seconds(3);
+  EXPECT_NEAR(next.Soldiers()[0]->Place().x, FormationPlace({8, 0}, 1, 0).x, 0.3f);
 }
 
 TEST_F(TowerTest, TrainedFootmenStrikeBackAndFightOnAsGhosts) {

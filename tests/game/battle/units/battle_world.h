@@ -10,6 +10,7 @@
 #include "game/battle/units/enemy_base.h"
 #include "game/battle/units/hero_base.h"
 #include "game/battle/units/install.h"
+#include "game/core/assets/resource_utils.h"
 #include "tests/game/core/game_world.h"
 
 namespace Drevan {
@@ -33,6 +34,7 @@ class BattleTest : public GameTest, protected BattleField {
     Context::Current().GetContainer().Register<GlobalUpdateSystem>(*GlobalUpdateSystem::Instance());
     Engine::Contacts::SetLayers(Engine::Json::Read((Engine::Assets::Folder() / "layers.json").string()));
     Engine::Random::Game().Seed(7);
+    ResourceUtils::InstallEffects();
     InstallUnits();
     Port<BattleField>::Fill(this);
   }

@@ -1,0 +1,97 @@
+#include "game/battle/players/sensible_player.h"
+#include "game/data/game_container.h"
+#include "game/data/unit_data_base.h"
+#include "tests/game/battle/players/players_test.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+class PlayTest : public PlayersTest {};
+
+// A hero of the first level, and no lesson learned.
+TEST_F(PlayTest, TheFirstStagesAreWonWithThreeStarsByWhoBuildsSensibly) {
+  for (int map = 0; map < 3; map++) {
+    const int stage = MapCampaignInfo::GetCampaignId(0, map, 0);
+    EnterWith({1001}, stage);
+    ASSERT_EQ(Battle().GetHeroes().size(), 1u);
+    for (int before = 0; before < map; before++)
+      User().campaignData->SetStar(MapCampaignInfo::GetCampaignId(0, before, 0), 3);
+    Battle().Object().Add<SensiblePlayer>();
+    ASSERT_TRUE(PlayOn(900)) << stage;
+    EXPECT_TRUE(Battle().GetResult()->isWin) << stage;
+    EXPECT_EQ(Battle().GetResult()->star, 3) << stage;
+    EXPECT_EQ(User().campaignData->GetStar(stage), 3);
+    EXPECT_FALSE(Battle().GetResult()->rewards.empty());
+  }
+}
+
+TEST_F(PlayTest, TowersCostWhatTheirTableSays) {
+  EnterWith({}, MapCampaignInfo::GetCampaignId(0, 3, 0));
+  for (int before = 0; before < 3; before++)
+    User().campaignData->SetStar(MapCampaignInfo::GetCampaignId(0, before, 0), 3);
+  GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, 2000 - Gold());
+  TowerPointController& spot = *Orders::Spots().at(0);
+  const TowerRaiseCost& cost = GameContainer::Instance().GetTowerCost(2001);
+  const auto& [first, second, third] = std::tie(cost.raiseLevelCost[0], cost.raiseLevelCost[1], cost.raiseLevelCost[2]);
+
+  EXPECT_FALSE(Orders::Raise(spot) || Orders::Sell(spot));
+  ASSERT_TRUE(Orders::Build(spot, 2001));
+  EXPECT_FALSE(Orders::Build(spot, 2002));  // it is taken
+  EXPECT_TRUE(Orders::Raise(spot));
+  EXPECT_EQ(Gold(), 2000 - first - second);
+  EXPECT_TRUE(Orders::Sell(spot));  // before the first wave nothing is lost
+  EXPECT_EQ(Gold(), 2000);
+  EXPECT_TRUE(Battle().buildings.empty());
+
+  ASSERT_TRUE(Orders::Call());
+  ASSERT_TRUE(Orders::Build(spot, 2001) && Orders::Raise(spot) && Orders::Raise(spot));
+  EXPECT_FALSE(Orders::Raise(spot));
+  EXPECT_TRUE(Orders::RaiseSkill(spot, BranchType::Skill1));
+  const int paid = first + second + third + cost.raiseSkill1Cost[0];
+  EXPECT_EQ(Gold(), 2000 - paid);
+  EXPECT_TRUE(Orders::Sell(spot));
+  const float rate = GameContainer::Instance().Get<UnitDataBase>().Get<TowerCost>().sellRate;
+  EXPECT_EQ(Gold(), 2000 - paid + int(std::nearbyint(rate * float(paid))));
+
+  GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::Gold, Gold() - first + 1);
+  EXPECT_FALSE(Orders::Build(spot, 2001));
+  EXPECT_EQ(spot.MyTower(), nullptr);
+}
+
+TEST_F(PlayTest, AStunnedSpotTakesNoOrders) {
+  EnterWith({}, 0);
+  TowerPointController& spot = *Orders::Spots().at(0);
+  ASSERT_TRUE(Orders::Build(spot, 2001));
+  spot.SetStunPowerPoint(2);
+  EXPECT_FALSE(Orders::Raise(spot) || Orders::Sell(spot));
+  Seconds(2.2f);
+  EXPECT_TRUE(Orders::Sell(spot));
+}
+
+// As long as the game stands still nothing happens, and at double speed twice as much.
+TEST_F(PlayTest, PauseAndDoubleSpeed) {
+  EnterWith({}, 0);
+  UseWaves({{0, 0, 1, 3001, 1, 0, 0}});
+  ASSERT_TRUE(Orders::Call());
+  Seconds(0.5f);
+  const EnemyBase& enemy = *Enemies().at(0);
+  const auto walks = [&](float speed) {
+    Battle().SetSpeed(speed);
+    const Vec2 from = enemy.Place();
+    Frames(20, step);
+    return Distance(from, enemy.Place());
+  };
+  const float usual = walks(1);
+  EXPECT_GT(usual, 0.2f);
+  EXPECT_NEAR(walks(2), 2 * usual, 0.1f * usual);
+  Battle().PauseGame();
+  const Vec2 place = enemy.Place();
+  Seconds(3);
+  EXPECT_EQ(enemy.Place(), place);
+  EXPECT_FALSE(Orders::Build(*Orders::Spots().at(0), 2001));
+  Battle().ResumeGame();
+  EXPECT_EQ(Battle().Speed(), 2);
+}
+
+}  // namespace Drevan
