@@ -18,12 +18,17 @@ void LoadSceneUtils::LoadScene(const std::string& name, std::function<void()> on
   Scenes::Load(name, std::move(onComplete));
 }
 
+// The program may end in the middle of a transition.
+static void SetLoading(bool isLoading) {
+  if (UIFrame* frame = UIFrame::Instance()) frame->IsLoading = isLoading;
+}
+
 void LoadingPanelController::AddListeners() {
   InTransitionFinished.Add(this, [this](auto&) {
-    UIFrame::Instance()->IsLoading = true;
+    SetLoading(true);
     Run(Loading(0), Scope::Active);
   });
-  OutTransitionFinished.Add(this, [](auto&) { UIFrame::Instance()->IsLoading = false; });
+  OutTransitionFinished.Add(this, [](auto&) { SetLoading(false); });
 }
 
 void LoadingPanelController::OnEnable() {
