@@ -1,6 +1,7 @@
 #include "game/profile/resource_controller.h"
 
 #include "game/data/reward.h"
+#include "game/profile/lists.h"
 
 namespace Drevan {
 
@@ -37,9 +38,7 @@ void ResourceController::GetListRuneType() {
   auto runes = GetInventory().GetAll<RuneItem>(InventoryType::Rune);
   if (runes.empty()) return;
   listRuneIdUnlocks.clear();
-  for (const auto& rune : runes)
-    if (std::find(listRuneIdUnlocks.begin(), listRuneIdUnlocks.end(), rune->GetRuneKind()) == listRuneIdUnlocks.end())
-      listRuneIdUnlocks.push_back(rune->GetRuneKind());
+  for (const auto& rune : runes) AddOnce(listRuneIdUnlocks, rune->GetRuneKind());
 }
 
 }  // namespace Drevan

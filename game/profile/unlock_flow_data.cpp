@@ -16,6 +16,10 @@ void UnlockFlowData::StartUnlockFlow() {
   UserData::Instance().Save();
 }
 
+void UnlockFlowData::BreakFlow() {
+  if (std::exchange(isInUnlockFlow, false)) UserData::Instance().Save();
+}
+
 void UnlockFlowData::Show(bool isFirst) {
   if (!UIFrame::HasScreen(ScreenIds::popup_notice_unlock_system)) return;  // the step stays due
   // A state may be replaced while the popup is open, so it finds its flow anew.

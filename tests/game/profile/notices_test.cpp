@@ -35,6 +35,13 @@ TEST_F(StateNotices, GuidesLeadInTwoSteps) {
   Frames(40);
   EXPECT_FALSE(runes.isFirstTimeGaCha);
   EXPECT_TRUE(User().otherUserData->unlockSpellData.canShow) << "each feature has its own";
+  TapOn("btnClose");
+
+  runes.UnlockFlowStep1();
+  Frames(40);
+  Engine::Frame::Quit();
+  SaveFile::Close();
+  EXPECT_FALSE(User().otherUserData->unlockRuneData.isInUnlockFlow) << "so does the end of the program";
 }
 
 }  // namespace
