@@ -125,14 +125,23 @@ void DrawList::Draw(Picture picture, const Rect& rect, const Look& look) {
 }
 
 void DrawList::DrawTurned(Picture picture, const Affine& place, float zoom, const Look& look) {
-  if (!picture || look.tint.a == 0) return;
   // Turned pictures stay sharp when they are drawn from somewhat larger ones.
-  zoom = zoom > 0 ? 1.5f * zoom : Step(place);
+  DrawPlaced(picture, place, zoom > 0 ? 1.5f * zoom : Step(place), false, look);
+}
+
+void DrawList::DrawStill(Picture picture, const Affine& place, float zoom, const Look& look) {
+  DrawPlaced(picture, place, zoom, true, look);
+}
+
+void DrawList::DrawPlaced(Picture picture, const Affine& place, float zoom, bool isStill, const Look& look) {
+  if (!picture || look.tint.a == 0) return;
   Vec2 scale{zoom, zoom};
   int stamp = pictures->StampFor(picture, scale, look.grey);
   Rect box = pictures->Box(picture);
   Vec2 zero = place({box.x, box.y});
   Affine from{place.xx / scale.x, place.xy / scale.x, place.yx / scale.y, place.yy / scale.y, zero.x, zero.y};
+  if (isStill && std::abs(std::abs(from.xx) - 1) < 1e-3f && std::abs(from.yy - 1) < 1e-3f)
+    from = {std::copysign(1.f, from.xx), 0, 0, 1, Snap(zero.x), Snap(zero.y)};
   if (look.flip) {
     Vec2 across = from.Direction({box.w * scale.x, 0});
     from.xx = -from.xx, from.xy = -from.xy, from.x0 += across.x, from.y0 += across.y;

@@ -38,6 +38,8 @@ class DrawList {
   // A picture or part by its own coordinates. `zoom`: pixels a unit when it isn't squashed or stretched, for things
   // that keep their size while they move; without it a near size is found from `place`.
   void DrawTurned(Picture picture, const Affine& place, float zoom = 0, const Look& look = {});
+  // The same for what stands still: drawn at just `zoom`, and put on whole pixels while that is how it is seen.
+  void DrawStill(Picture picture, const Affine& place, float zoom, const Look& look = {});
   // A nine-slice: its border keeps its size and what lies between stretches. `unit`: pixels in a unit of the layout.
   void DrawFrame(const FrameStyle& frame, const Rect& to, float unit, const Look& look = {});
 
@@ -87,6 +89,7 @@ class DrawList {
   Rect Snapped(const Rect& rect) const;
   Vec2 Outer(Vec2 point) const { return moved ? transform(point) : point; }
   void Add(int stamp, const Affine& place, const Look& look, const Edges& part = whole);
+  void DrawPlaced(Picture picture, const Affine& place, float zoom, bool isStill, const Look& look);
   void AddRound(int stamp, const Affine& place, Vec2 size, const Look& look);
   void AddTriangles(std::span<const Vertex> corners, std::span<const std::uint16_t> order, int stamp = -1);
 

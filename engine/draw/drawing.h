@@ -54,7 +54,6 @@ class Drawing {
  private:
   void ReadMarks(std::string_view tag);
   void TakeApart(std::string_view body);
-
 };
 
 }  // namespace Engine

@@ -68,7 +68,7 @@ Pictures::Pictures(std::string folder, Stamps& stamps)
   entries[0]->box = {0, 0, 1, 1};
 }
 
-Pictures::~Pictures() = default;
+Pictures::~Pictures() { stamps.Finish(); }
 
 std::shared_ptr<const Drawing> Pictures::Load(std::string_view address) {
   std::size_t space = std::min(address.find(' '), address.size());
@@ -109,7 +109,7 @@ Picture Pictures::Make(std::string_view address) {
 Picture Pictures::Define(std::string_view address, Recipe recipe) {
   auto entry = std::make_unique<Entry>();
   entry->address = address;
-  if (recipe.paint) {
+  if (recipe.paint || recipe.write) {
     entry->box = recipe.box;
   } else {
     entry->drawing =
@@ -196,7 +196,8 @@ int Pictures::NewStamp(const Entry& entry, Vec2 scale, bool grey) {
           float height = std::ceil(entry.box.h * scale.y - 0.01f);
           float top = std::floor(height * float(strip) / float(strips)) / scale.y;
           float bottom = std::floor(height * float(strip + 1) / float(strips)) / scale.y;
-          cut = DrawSvg(entry.content, {zero.x, zero.y + top, entry.box.w, bottom - top}, zero, scale);
+          Rect area{zero.x, zero.y + top, entry.box.w, bottom - top};
+          cut = DrawSvg(entry.recipe.write ? entry.recipe.write(area) : entry.content, area, zero, scale);
         }
         Recolour(cut.bitmap, entry.recipe.tint, grey);
         return cut;
@@ -206,33 +207,41 @@ int Pictures::NewStamp(const Entry& entry, Vec2 scale, bool grey) {
 
 int Pictures::StampFor(Picture picture, Vec2& scale, bool grey) {
   Entry& entry = At(picture);
-  Entry::Size* near = nullptr;
+  std::optional<Entry::Size> near;
+  const Entry::Size* coming = nullptr;
+  const bool canWait = entry.recipe.write && !always;
+  auto use = [&](const Entry::Size& size) {
+    scale = size.scale;
+    return size.stamp;
+  };
   auto off = [&](Vec2 other) {
     return std::max(std::abs(other.x - scale.x) * entry.box.w, std::abs(other.y - scale.y) * entry.box.h);
   };
   for (Entry::Size& size : entry.sizes) {
     if (size.grey != grey) continue;
     if (off(size.scale) < 0.5f) {
-      scale = size.scale;
-      return size.stamp;
+      if (!canWait || stamps.PrepareLater(size.stamp)) return use(size);
+      coming = &size;
+      continue;
     }
     float times = size.scale.x / scale.x;
-    if (!always && times > 0.7f && times < 1.5f && (!near || off(size.scale) < off(near->scale))) near = &size;
+    if (!always && times > 0.7f && times < 1.5f && (!near || off(size.scale) < off(near->scale))) near = size;
   }
+  if (coming) return use(near ? *near : *coming);
   if (near) {
     long now = stamps.Frame();
     std::erase_if(entry.wishes, [&](const Entry::Wish& wish) { return wish.frame + 1 < now; });
     auto wish = std::ranges::find_if(entry.wishes, [&](const Entry::Wish& wish) { return off(wish.scale) < 0.5f; });
     if (wish == entry.wishes.end() || wish->frame == now) {
       if (wish == entry.wishes.end()) entry.wishes.push_back({scale, now});
-      scale = near->scale;
-      return near->stamp;
+      return use(*near);
     }
   }
   if (entry.content.empty() && entry.part < 0 && entry.drawing)
     entry.content = Content(*entry.drawing, entry.swaps, entry.recipe.state, entry.recipe.without);
   int stamp = NewStamp(entry, scale, grey);
   entry.sizes.push_back({scale, stamp, grey});
+  if (canWait && !stamps.PrepareLater(stamp) && near) return use(*near);
   return stamp;
 }
 

@@ -49,8 +49,11 @@ class Pictures {
     std::string file;                                  // an address; or
     std::string svg;                                   // a drawing's text; or
     std::function<void(DrawList&, Vec2 scale)> paint;  // draws `box` at so many pixels a unit, its corner at 0, 0
-    Rect box;                                          // of what is painted; or the part of the file to show
-    std::string state, without;                        // of a drawing's groups: the state to show; names to leave out
+    // What shows in a part of `box`, as the text of a drawing, asked on any thread: for what is so large that frames go
+    // on without it until it is drawn.
+    std::function<std::string(const Rect& area)> write;
+    Rect box;                    // of what is painted; or the part of the file to show
+    std::string state, without;  // of a drawing's groups: the state to show; names to leave out
     Colour tint;
     Edges border;
   };

@@ -1,24 +1,20 @@
 #include "engine/draw/stamps.h"
 
+#include <atomic>
+
 #include "engine/draw/workers.h"
 
 namespace Engine {
 
-namespace {
+// One that is drawn while the frames go on.
+struct Stamps::Coming {
+  int stamp;
+  std::vector<Cut> strips;
+  std::atomic<int> left;  // strips to be drawn
+};
 
-Cut Join(std::vector<Cut>& strips) {
-  if (strips.size() == 1) return std::move(strips[0]);
-  int left = strips[0].left, right = left, top = strips[0].top;
-  for (const Cut& strip : strips)
-    left = std::min(left, strip.left), right = std::max(right, strip.left + strip.bitmap.width);
-  Cut all{Bitmap(right - left, strips.back().top + strips.back().bitmap.height - top), left, top};
-  for (const Cut& strip : strips)  // without their clear margins, which overlap
-    for (int y = 1; y + 1 < strip.bitmap.height; ++y)
-      std::copy_n(strip.bitmap.Row(y), strip.bitmap.width, all.bitmap.Row(strip.top - top + y) + strip.left - left);
-  return all;
-}
-
-}  // namespace
+Stamps::Stamps() = default;
+Stamps::~Stamps() { Finish(); }
 
 int Stamps::Add(Drawer draw, int strips) {
   stamps.push_back({std::move(draw), strips});
@@ -64,41 +60,70 @@ void Stamps::Prepare(std::span<const int> wanted) {
     std::size_t first = i;
     Stamp& stamp = stamps[std::size_t(jobs[first].stamp)];
     std::vector<Cut> strips;
-    for (; i < jobs.size() && jobs[i].stamp == jobs[first].stamp; ++i)
-      if (!jobs[i].cut.bitmap.Empty()) strips.push_back(std::move(jobs[i].cut));
-    if (strips.empty()) continue;
-    Cut cut = Join(strips);
-    stamp.left = cut.left, stamp.top = cut.top;
-    stamp.width = cut.bitmap.width, stamp.height = cut.bitmap.height;
-    Put(stamp, cut.bitmap);
+    for (; i < jobs.size() && jobs[i].stamp == jobs[first].stamp; ++i) strips.push_back(std::move(jobs[i].cut));
+    Put(stamp, strips);
   }
 }
 
-void Stamps::Put(Stamp& stamp, const Bitmap& bitmap) {
-  int columns = (bitmap.width + grain - 1) / grain, at = 0, best = side + 1;
+bool Stamps::PrepareLater(int id) {
+  Stamp& stamp = stamps[std::size_t(id)];
+  if (stamp.page == waiting) {
+    auto& one = *underWay.emplace_back(new Coming{id, std::vector<Cut>(std::size_t(stamp.strips)), stamp.strips});
+    stamp.page = coming;
+    Workers::Later(stamp.strips, [&one, draw = stamp.draw](int strip) {
+      one.strips[std::size_t(strip)] = draw(strip, int(one.strips.size()));
+      if (--one.left == 0) one.left.notify_all();
+    });
+  }
+  if (stamp.page != coming) return true;
+  auto one = std::ranges::find(underWay, id, [](auto& coming) { return coming->stamp; });
+  if ((*one)->left > 0) return false;
+  stamp.page = nothing;
+  Put(stamp, (*one)->strips);
+  underWay.erase(one);
+  return true;
+}
+
+void Stamps::Finish() {
+  for (auto& one : underWay)
+    while (int left = one->left) one->left.wait(left);
+}
+
+void Stamps::Put(Stamp& stamp, std::span<Cut> strips) {
+  int right = -1, bottom = -1;
+  stamp.left = stamp.top = std::numeric_limits<int>::max();
+  for (const Cut& strip : strips)
+    if (!strip.bitmap.Empty()) {
+      stamp.left = std::min(stamp.left, strip.left), right = std::max(right, strip.left + strip.bitmap.width);
+      stamp.top = std::min(stamp.top, strip.top), bottom = std::max(bottom, strip.top + strip.bitmap.height);
+    }
+  if (right < 0) return;
+  const int width = stamp.width = right - stamp.left, height = stamp.height = bottom - stamp.top;
+  int columns = (width + grain - 1) / grain, at = 0, best = side + 1;
   Page* page = nullptr;
-  if (bitmap.width <= side / 2 && bitmap.height <= side / 2)
+  if (width <= side / 2 && height <= side / 2)
     for (Page& open : pages) {  // lowest first, so that what comes together lies together
       if (open.heights.empty()) continue;
       for (int x = 0; x + columns < int(open.heights.size()); ++x) {
         int y = *std::max_element(open.heights.begin() + x, open.heights.begin() + x + columns);
-        if (y + bitmap.height < side && y < best) page = &open, at = x, best = y;
+        if (y + height < side && y < best) page = &open, at = x, best = y;
       }
       if (page) break;
     }
   if (!page) {
-    bool large = bitmap.width > side / 2 || bitmap.height > side / 2;
-    page = large ? &NewPage(bitmap.width + 1, bitmap.height + grain + 1) : &NewPage(side, side);
+    bool large = width > side / 2 || height > side / 2;
+    page = large ? &NewPage(width + 1, height + grain + 1) : &NewPage(side, side);
     if (!large) page->heights.assign(side / grain, grain);
     at = 0, best = grain;
   }
-  for (int x = at; x < at + columns && !page->heights.empty(); ++x)
-    page->heights[std::size_t(x)] = best + bitmap.height;
-  for (int y = 0; y < bitmap.height; ++y)
-    std::copy_n(bitmap.Row(y), bitmap.width, page->bitmap.Row(best + y) + at * grain);
+  for (int x = at; x < at + columns && !page->heights.empty(); ++x) page->heights[std::size_t(x)] = best + height;
+  for (const Cut& strip : strips)  // without their clear margins, which overlap
+    for (int y = 1; y + 1 < strip.bitmap.height; ++y)
+      std::copy_n(strip.bitmap.Row(y), strip.bitmap.width,
+                  page->bitmap.Row(best + strip.top - stamp.top + y) + at * grain + strip.left - stamp.left);
   bool seen = page->changedFrom == page->changedTo;
   page->changedFrom = seen ? best : std::min(page->changedFrom, best);
-  page->changedTo = seen ? best + bitmap.height : std::max(page->changedTo, best + bitmap.height);
+  page->changedTo = seen ? best + height : std::max(page->changedTo, best + height);
   page->lastShown = now;
   stamp.page = int(page - pages.data()), stamp.x = at * grain, stamp.y = best;
 }

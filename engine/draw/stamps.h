@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <span>
 #include <vector>
 
@@ -23,7 +24,7 @@ class Stamps {
     int left = 0, top = 0;  // where the corner lies from the zero of what is drawn
     int width = 0, height = 0;
   };
-  static constexpr int waiting = -1, nothing = -2;
+  static constexpr int waiting = -1, nothing = -2, coming = -3;
 
   struct Page {
     int id = 0;  // never used twice
@@ -35,9 +36,15 @@ class Stamps {
   // Every page has a white spot here, for what is drawn without a picture.
   static constexpr float whiteAt = 1.5f;
 
+  Stamps();
+  ~Stamps();
+
   int Add(Drawer draw, int strips);
   // Draws those that are waiting, side by side, and keeps all their pages for now.
   void Prepare(std::span<const int> wanted);
+  // Draws one while the frames go on, and returns at once: whether it is ready.
+  bool PrepareLater(int id);
+  void Finish();  // waits for what is still being drawn
   // What was wanted since the last call is what is on the screen.
   void NextFrame() { ++now; }
   long Frame() const { return now; }
@@ -50,12 +57,14 @@ class Stamps {
 
  private:
   static constexpr int side = 1024, grain = 4;
-  void Put(Stamp& stamp, const Bitmap& bitmap);
+  struct Coming;
+  void Put(Stamp& stamp, std::span<Cut> strips);
   Page& NewPage(int width, int height);
   void MakeRoom(std::size_t bytes);
 
   std::vector<Stamp> stamps;
   std::vector<Page> pages;
+  std::vector<std::unique_ptr<Coming>> underWay;
   long now = 1;
   int lastId = 0;
 };

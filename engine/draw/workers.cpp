@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <condition_variable>
+#include <deque>
 #include <mutex>
 #include <thread>
 
@@ -32,12 +33,25 @@ class Pool {
     }
     {
       std::lock_guard lock(mutex);
-      work = &task, total = count, next = 0, busy = int(threads.size()), ++round;
+      work = &task, total = count, next = 0, ++round;
     }
     wake.notify_all();
     Take(task, count);
     std::unique_lock lock(mutex);
+    work = nullptr;  // who comes only now, from what could wait, isn't needed
     done.wait(lock, [this] { return busy == 0; });
+  }
+
+  void Later(int count, const std::function<void(int)>& task) {
+    if (threads.empty()) {
+      for (int i = 0; i < count; ++i) task(i);
+      return;
+    }
+    {
+      std::lock_guard lock(mutex);
+      for (int i = 0; i < count; ++i) waiting.push_back([task, i] { task(i); });
+    }
+    wake.notify_all();
   }
 
   int Count() const { return int(threads.size()) + 1; }
@@ -50,15 +64,25 @@ class Pool {
   void Serve() {
     std::unique_lock lock(mutex);
     for (int seen = 0;;) {
-      wake.wait(lock, [&] { return over || round != seen; });
+      wake.wait(lock, [&] { return over || (work && round != seen) || !waiting.empty(); });
       if (over) return;
-      seen = round;
-      auto* task = work;
-      int count = total;
-      lock.unlock();
-      Take(*task, count);
-      lock.lock();
-      if (--busy == 0) done.notify_one();
+      if (work && round != seen) {
+        seen = round;
+        auto* task = work;
+        int count = total;
+        ++busy;
+        lock.unlock();
+        Take(*task, count);
+        lock.lock();
+        if (--busy == 0) done.notify_one();
+      } else {
+        std::function<void()> task = std::move(waiting.front());
+        waiting.pop_front();
+        lock.unlock();
+        task();
+        task = nullptr;
+        lock.lock();
+      }
     }
   }
 
@@ -66,6 +90,7 @@ class Pool {
   std::mutex mutex;
   std::condition_variable wake, done;
   const std::function<void(int)>* work = nullptr;
+  std::deque<std::function<void()>> waiting;
   std::atomic<int> next = 0;
   int total = 0, busy = 0, round = 0;
   bool over = false;
@@ -79,6 +104,8 @@ Pool& Get() {
 }  // namespace
 
 void Each(int count, const std::function<void(int)>& work) { Get().Each(count, work); }
+
+void Later(int count, const std::function<void(int)>& work) { Get().Later(count, work); }
 
 int Count() { return Get().Count(); }
 

@@ -81,6 +81,32 @@ static void End(Words words) {
   Battle().ShowEndGame(stars > 0, stars);
 }
 
+// "tower SPOT ID LEVEL": for nothing, whatever the player has learned yet.
+static void GiveTower(Words words) {
+  TowerPointController& spot = Spot(words);
+  const int id = std::stoi(Word(words, 1)), level = words.size() > 2 ? std::stoi(words[2]) : 1;
+  GamePlayData& data = GamePlayData::Instance();
+  const auto gold = data.GetMoneyInGame(MoneyInGameType::Gold);
+  Orders::Sell(spot);
+  Building& tower = Building::Spawn(id, spot.Position().Flat());
+  tower.InitTower(id, spot.pointRallyDefault);
+  spot.Build(tower);
+  Battle().AddBuilding(tower);
+  while (tower.Level() < level) tower.OnRaiseLevel();
+  data.AddMoneyInGame(MoneyInGameType::Gold, gold - data.GetMoneyInGame(MoneyInGameType::Gold));
+}
+
+// "enemy ID COUNT LINE": so many at once, all along the line from its beginning on.
+static void BringEnemies(Words words) {
+  const int id = std::stoi(Word(words, 0)), count = words.size() > 1 ? std::stoi(words[1]) : 1;
+  SpawnControllerBase& spawner = *SpawnControllerBase::Instance();
+  const Map::LineController* line = spawner.MapController->Line(words.size() > 2 ? std::stoi(words[2]) : 1);
+  if (!line) throw std::runtime_error("there is no such line");
+  const auto& way = line->GetPathWaypoints();
+  for (int i = 0; i < count; i++)
+    spawner.SpawnEnemy(id, way[way.size() * std::size_t(i) / std::size_t(count)], line, {});
+}
+
 static std::string Answer() {
   auto* battle = dynamic_cast<GamePlayController*>(GamePlayControllerBase::Instance());
   if (!battle) return "none";
@@ -117,6 +143,8 @@ void InstallPlayers() {
     if (word == "speed") return Battle().SetSpeed(std::stof(Word(rest, 0)));
     if (word == "play") return Play(rest);
     if (word == "end") return End(rest);
+    if (word == "tower") return GiveTower(rest);
+    if (word == "enemy") return BringEnemies(rest);
     const auto found = orders.find(word);
     if (found == orders.end()) throw std::runtime_error("no such order");
     Battle();

@@ -1,6 +1,9 @@
+#include <atomic>
+
 #include "engine/base/log.h"
 #include "engine/draw/graphics.h"
 #include "engine/draw/raster.h"
+#include "engine/draw/workers.h"
 
 namespace Engine {
 
@@ -74,6 +77,37 @@ TEST(Pictures, MayComeFromCode) {
   Rasterise(list, graphics.stamps, target);
   EXPECT_EQ(std::ranges::count(target.pixels, ToPixel({255, 0, 0, 255})), 900 * 700 - 50 * 50);
   EXPECT_EQ(target.At(49, 49), ToPixel({0, 255, 0, 255}));
+}
+
+// Large ones must not stop the frames; whoever wants a single picture waits for all of it.
+TEST(Pictures, LargeOnesComeWhenTheyAreDrawn) {
+  if (Workers::Count() == 1) GTEST_SKIP() << "nobody could draw meanwhile";
+  Graphics graphics("assets");
+  std::atomic<bool> mayDraw = false;
+  auto write = [&](const Rect&) {
+    mayDraw.wait(false);
+    return std::string(R"(<path d="M0 0h900v700h-900z" fill="#f00"/>)");
+  };
+  const Picture backdrop = graphics.pictures.Define("test/backdrop", {.write = write, .box = {0, 0, 900, 700}});
+  auto red = [&](float times) {
+    const Bitmap bitmap = Draw(graphics, backdrop, {0, 0, 900 * times, 700 * times});
+    graphics.stamps.NextFrame();
+    return std::ranges::count(bitmap.pixels, ToPixel({255, 0, 0, 255}));
+  };
+  auto release = [&] {
+    mayDraw = true;
+    mayDraw.notify_all();
+    graphics.stamps.Finish();
+  };
+  EXPECT_EQ(red(1), 0);
+  release();
+  EXPECT_EQ(red(1), 200 * 200);
+  // At another size the old drawing serves until the new one is there.
+  mayDraw = false;
+  for (int frame = 0; frame < 3; frame++) EXPECT_EQ(red(0.8f), 200 * 200);
+  release();
+  graphics.pictures.always = true;
+  EXPECT_EQ(red(2), 200 * 200);
 }
 
 // A store that may keep next to nothing must show the same.

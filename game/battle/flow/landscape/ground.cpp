@@ -12,7 +12,7 @@ namespace {
 using Points = Terrain::Points;
 using Road = Terrain::Road;
 
-constexpr const char* light = "url(#_light)";
+constexpr const char* light = "url(#_ground)";
 constexpr const char* cliff = "url(#_cliff)";
 
 class GroundPainter {
@@ -21,7 +21,7 @@ class GroundPainter {
 
   std::string Paint() {
     constexpr const char* down = "x1=\"0%\" y1=\"0%\" x2=\"0%\" y2=\"100%\"";
-    sketch.Gradient("_light", "radial", "cx=\"46%\" cy=\"50%\" r=\"72%\"",
+    sketch.Gradient("_ground", "radial", "cx=\"46%\" cy=\"50%\" r=\"72%\"",
                     {{"0", Colour("ground", 0)}, {".45", Colour("ground", 1)}, {"1", Colour("ground", 2)}});
     sketch.Gradient("_sky", "linear", down, {{"0", "#7f7cca"}, {"1", "#a79be0"}});
     sketch.Gradient("_cliff", "linear", down, {{"0", Colour("cliff", 0)}, {"1", Colour("cliff", 1)}});
@@ -80,9 +80,9 @@ class GroundPainter {
 
   void DrawSea(const std::string& clearing) {
     Draw(all, {.colour = Colour("water", 0)});
-    for (int i = 0; i < 30; i++)
-      Draw("M" + sketch.At(Somewhere()) + " q30 -16 64 -4 t60 -6",
-           {.colour = Colour("water", 2), .width = 6, .opacity = 0.55f});
+    std::string waves;
+    for (int i = 0; i < 30; i++) waves += "M" + sketch.At(Somewhere()) + " q30 -16 64 -4 t60 -6 ";
+    Draw(waves, {.colour = Colour("water", 2), .width = 6, .opacity = 0.55f});
     Draw(clearing, {.colour = Colour("water", 1), .width = 64, .down = 22, .opacity = 0.5f});
     Draw(clearing, {.colour = Colour("road", 0), .down = 26});
     Draw(clearing, {.colour = Colour("road", 0), .width = 20, .down = 18});
@@ -254,12 +254,14 @@ class GroundPainter {
            Draw(river, {.colour = glint, .width = 6, .down = 10 - width * 0.18f, .dashes = "60 110 34 150"});
            Draw(river, {.colour = glint, .width = 6, .down = 10 + width * 0.2f, .dashes = "44 170 70 90"});
          });
+    std::string waves;
     for (const Points& pond : terrain.ponds)
       for (float y = area.y + area.h; y > area.y; y -= 0.75f)
         for (float x = area.x + std::fmod(std::abs(y) * 7, 1.1f); x < area.x + area.w; x += 1.9f)
           if (IsInside({x - 0.2f, y}, pond) && IsInside({x + 0.7f, y}, pond) &&
               DistanceToPath({x + 0.3f, y}, pond, true) > 0.35f)
-            Draw("M" + sketch.At({x, y}) + " q26 -13 52 -3", {.colour = glint, .width = 6});
+            waves += "M" + sketch.At({x, y}) + " q26 -13 52 -3 ";
+    Draw(waves, {.colour = glint, .width = 6});
   }
 
   // The parts of roads that lie on land, each with one more point on to the planks that carry the rest.
@@ -323,16 +325,16 @@ class GroundPainter {
 
   // Short marks where many feet went.
   void DrawTracks(const Road& road) {
-    const bool carpet = road.surface == "carpet";
+    std::string marks;
     for (std::size_t i = 1; i + 1 < road.line.size(); i++) {
       const Vec2 along = (road.line[i + 1] - road.line[i - 1]).Normalized();
       const float aside = (i % 2 ? 0.2f : -0.2f) * road.width / 1.34f, half = random.Float(0.12f, 0.26f);
       const Vec2 middle = road.line[i] + Vec2{-along.y, along.x} * aside - Vec2{0, 0.07f};
       if (std::ranges::any_of(tracks, [&](Vec2 other) { return Distance(other, middle) < 0.6f; })) continue;
       tracks.push_back(middle);
-      Draw(sketch.Line(middle - along * half, middle + along * half),
-           {.colour = SurfaceOf(road).marks, .width = carpet ? 5.f : 7.f});
+      marks += sketch.Line(middle - along * half, middle + along * half);
     }
+    Draw(marks, {.colour = SurfaceOf(road).marks, .width = road.surface == "carpet" ? 5.f : 7.f});
   }
 
   void DrawBoards(const Points& line, float width) {

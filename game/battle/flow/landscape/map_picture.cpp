@@ -4,6 +4,7 @@
 #include "engine/draw/graphics.h"
 #include "engine/widgets/camera.h"
 #include "game/battle/flow/landscape/ground.h"
+#include "game/core/base/text_format.h"
 
 namespace Drevan {
 
@@ -22,6 +23,25 @@ std::shared_ptr<const MapPicture> MapPicture::Of(const std::string& name) {
   return one;
 }
 
+namespace {
+
+// A piece of a map's ground as part of its drawing.
+struct Piece {
+  float top, bottom;
+  std::string text;
+};
+
+Piece Write(const Scenery::Thing& thing, const Pictures& pictures, const Affine& toDrawing) {
+  const Drawing& drawing = *pictures.Taken(thing.picture);
+  const Affine place = toDrawing * thing.Place(drawing.box);
+  const float top = place({0, drawing.box.y}).y, height = drawing.box.h * place.yy;
+  return {top - height / 4, top + height * 1.25f,  // some reach out of their box
+          Format("<g transform=\"matrix({0} 0 0 {1} {2} {3})\">{4}</g>", place.xx, place.yy, place.x0, place.y0,
+                 drawing.Whole())};
+}
+
+}  // namespace
+
 MapPicture::MapPicture(const std::string& name) {
   Pictures& pictures = Graphics::Get().pictures;
   const Terrain terrain(ReadMap(name), ReadMap("regions"));
@@ -31,25 +51,25 @@ MapPicture::MapPicture(const std::string& name) {
   Scenery scenery(terrain, pictures, random);
   standing = std::move(scenery.standing);
 
+  const Rect& painted = terrain.painted;
+  const Affine toDrawing{
+      pixelsPerUnit, 0, 0, -pixelsPerUnit, -painted.x * pixelsPerUnit, (painted.y + painted.h) * pixelsPerUnit};
+  auto pieces = std::make_shared<std::vector<Piece>>();
+  for (const Scenery::Thing& thing : scenery.lying) pieces->push_back(Write(thing, pictures, toDrawing));
+  auto write = [drawing, pieces](const Rect& area) {
+    std::string text = drawing;
+    for (const Piece& piece : *pieces)
+      if (piece.top < area.y + area.h && piece.bottom > area.y) text += piece.text;
+    return text;
+  };
   auto define = [&](const std::string& address, const Rect& area) {
-    // What is painted lies in the pixels of the whole drawing.
-    const Rect box{(area.x - terrain.painted.x) * pixelsPerUnit,
-                   (terrain.painted.y + terrain.painted.h - area.y - area.h) * pixelsPerUnit, area.w * pixelsPerUnit,
-                   area.h * pixelsPerUnit};
-    const Picture bare = pictures.Define(address + " bare", {.svg = drawing, .box = box});
-    auto paint = [&pictures, bare, box, area, lying = scenery.lying](DrawList& list, Vec2 scale) {
-      list.DrawTurned(bare, {scale.x, 0, 0, scale.y, -box.x * scale.x, -box.y * scale.y}, scale.x);
-      const float x = scale.x * pixelsPerUnit, y = scale.y * pixelsPerUnit;
-      const Affine lens{x, 0, 0, -y, -area.x * x, (area.y + area.h) * y};
-      for (const Scenery::Thing& thing : lying)
-        list.DrawTurned(thing.picture, lens * thing.Place(pictures.Box(thing.picture)), scale.x);
-    };
-    const Rect whole{0, 0, box.w, box.h};
-    return Ground{area, pictures.Define(address, {.paint = paint, .box = whole, .tint = isNight ? night : white})};
+    const Vec2 corner = toDrawing({area.x, area.y + area.h});
+    const Rect box{corner.x, corner.y, area.w * pixelsPerUnit, area.h * pixelsPerUnit};
+    return Ground{area, pictures.Define(address, {.write = write, .box = box, .tint = isNight ? night : white})};
   };
   constexpr float shaken = 0.3f;
   const Rect& border = terrain.border;
-  high = define("maps/high " + name, terrain.painted);
+  high = define("maps/high " + name, painted);
   usual = define("maps/" + name, {border.x - shaken, border.y - shaken, border.w + 2 * shaken, border.h + 2 * shaken});
 }
 
@@ -57,15 +77,16 @@ void MapPicture::DrawGround(DrawList& list, const Affine& lens) const {
   const Vec2 glass = Glass::Size();
   const bool isHigh = lens.Inverse()({0, 0}).y > usual.area.y + usual.area.h || lens.Inverse()(glass).y < usual.area.y;
   const Ground& ground = isHigh ? high : usual;
+  const Rect box = Graphics::Get().pictures.Box(ground.picture);
   constexpr float unit = 1 / pixelsPerUnit;
-  const Affine place{unit, 0, 0, -unit, ground.area.x, ground.area.y + ground.area.h};
-  list.DrawTurned(ground.picture, lens * place, glass.x / 1920);
+  const Affine place{unit, 0, 0, -unit, ground.area.x - box.x * unit, ground.area.y + ground.area.h + box.y * unit};
+  list.DrawStill(ground.picture, lens * place, glass.x / 1920);
 }
 
 void MapPicture::DrawThing(DrawList& list, const Affine& lens, const Scenery::Thing& thing) const {
   const Affine place = lens * thing.Place(Graphics::Get().pictures.Box(thing.picture));
-  list.DrawTurned(thing.picture, place, std::sqrt(std::abs(place.Determinant())),
-                  {.tint = isNight && !thing.isLamp ? night : white});
+  list.DrawStill(thing.picture, place, std::sqrt(std::abs(place.Determinant())),
+                 {.tint = isNight && !thing.isLamp ? night : white});
 }
 
 }  // namespace Drevan

@@ -54,12 +54,8 @@ void Sketch::Gradient(const char* name, std::string_view kind, std::string_view 
   gradients += Format("</{0}Gradient>", kind);
 }
 
-// Drawings are measured in pixels of the screen.
 std::string Sketch::Finish() const {
-  return Format(
-      "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 {0} {1}\"><defs>{2}</defs>"
-      "<g transform=\"scale({3})\">{4}</g></svg>",
-      area.w * pixelsPerUnit, area.h * pixelsPerUnit, gradients, pixelsPerUnit / perUnit, shapes);
+  return Format("<defs>{0}</defs><g transform=\"scale({1})\">{2}</g>", gradients, pixelsPerUnit / perUnit, shapes);
 }
 
 }  // namespace Drevan

@@ -32,7 +32,7 @@ class Sketch {
   void Gradient(const char* name, std::string_view kind, std::string_view place,
                 std::initializer_list<std::pair<const char*, std::string>> steps);
 
-  std::string Finish() const;
+  std::string Finish() const;  // what stands between <svg> and </svg>, in pixels of the screen
 
  private:
   Engine::Rect area;
