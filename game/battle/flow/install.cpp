@@ -1,5 +1,6 @@
 #include "game/battle/flow/install.h"
 
+#include "engine/motion/stage.h"
 #include "engine/object/scenes.h"
 #include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/call_wave.h"
@@ -37,6 +38,8 @@ void InstallBattleFlow() {
   static RunningBattle running;
   Port<BattleControl>::Fill(&running);
   Map::InstallMaps();
+  // Strips over heads hide behind nobody; lessons lift what they are about over their shade.
+  Stage::SetLayers({{"unit", true}, {"effect", true}, {"tutorial", true}});
   Scenes::Define(SceneName::GamePlay, [](SceneObject& root) {
     SceneObject& battle = SceneObject::Make("game_play_controller", &root);
     SceneObject& camera = SceneObject::Make("main_camera", &battle);

@@ -90,7 +90,7 @@ class Gardener {
         const Vec2 out = Vec2{-along.y, along.x} * (side * (road.width / 2 + 0.03f));
         for (; next < leg.Length(); next += random.Float(0.6f, 1.6f)) {
           const Vec2 place = from + along * next + out;
-          if (terrain.RoadDistance(place) < -0.05f || terrain.IsWet(place, 0.3f) || IsNear(tufts, place, 0.45f))
+          if (terrain.RoadDistance(place) < -0.05f || terrain.IsWet(place, 0.6f) || IsNear(tufts, place, 0.45f))
             continue;
           tufts.push_back(place);
           PutMark("grounds/tuft", place + Vec2{0, 0.02f}, random.Float(0.5f, 0.85f));

@@ -8,6 +8,7 @@
 #include "game/battle/flow/install.h"
 #include "game/battle/hud/install.h"
 #include "game/battle/units/install.h"
+#include "game/core/assets/resource_utils.h"
 #include "tests/game/menu/menu_test.h"
 
 namespace Drevan {
@@ -18,6 +19,7 @@ class HudTest : public MenuTest {
   HudTest() {
     Engine::Contacts::SetLayers(Engine::Json::Read((Engine::Assets::Folder() / "layers.json").string()));
     InstallUnits();
+    ResourceUtils::InstallEffects();
     InstallBattleFlow();
     InstallBattleHud();
   }
