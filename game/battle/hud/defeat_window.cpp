@@ -7,6 +7,7 @@
 #include "game/core/base/text_format.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/ui.h"
 #include "game/menu/screens/rooms.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -39,8 +40,9 @@ void GameDefeatWindowController::OnCreate() {
   leadsTo(*btnHero, ScreenIds::hero_room_scene, std::make_shared<HeroRoomWindowProperties>(1001));
   leadsTo(*btnUpgrade, ScreenIds::tower_upgrade_system);
   leadsTo(*btnShop, ScreenIds::shop_scene);
-  txtStrengthen->SetActive(btnHero->Object().IsSwitchedOn() || btnUpgrade->Object().IsSwitchedOn() ||
-                           btnShop->Object().IsSwitchedOn());
+  const bool hasWays =
+      btnHero->Object().IsSwitchedOn() || btnUpgrade->Object().IsSwitchedOn() || btnShop->Object().IsSwitchedOn();
+  txtStrengthen->SetText(hasWays ? L::ui::stronger() : L::ui::relight());
 }
 
 void GameDefeatWindowController::OnPropertiesSet() {

@@ -17,7 +17,7 @@ class GameDefeatWindowController : public AWindowController<GameDefeatWindowProp
  public:
   Engine::Ref<Engine::Skeleton> skeletonGraphic;
   Engine::Ref<Engine::Button> btnHome, btnReplay, btnHero, btnUpgrade, btnShop;
-  Engine::Ref<Engine::SceneObject> txtStrengthen;
+  Engine::Ref<Engine::Label> txtStrengthen;
 
   void OnCreate() override;
 
