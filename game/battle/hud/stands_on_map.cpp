@@ -8,7 +8,7 @@ using namespace Engine;
 
 // What a battle's window shows in a corner, in units.
 static Vec2 CornerSize(bool isLeft, bool isUpper) {
-  if (isUpper) return isLeft ? Vec2{324, 272} : Vec2{260, 128};
+  if (isUpper) return isLeft ? Vec2{410, 272} : Vec2{260, 128};
   return isLeft ? Vec2{480, 184} : Vec2{490, 168};
 }
 
@@ -27,13 +27,16 @@ float StandsOnMap::OutOfCorners(const Rect& box, Vec2 screen) {
   return down;
 }
 
-// Out of a corner by the shorter way, with room for the whole mark.
+// Out of a corner by the shorter way, with room for the whole mark. Along the road, which comes in from the nearer
+// edge, the way may be twice as long.
 static Vec2 SpareCorners(Vec2 at, Vec2 screen) {
   const bool isLeft = at.x < screen.x / 2, isUpper = at.y < screen.y / 2;
   const Vec2 corner = CornerSize(isLeft, isUpper) + Vec2{70, isUpper ? 70.f : 104.f};
   const Vec2 away{isLeft ? at.x : screen.x - at.x, isUpper ? at.y : screen.y - at.y};
   if (away.x >= corner.x || away.y >= corner.y) return at;
-  if (corner.x - away.x < corner.y - away.y)
+  const Vec2 way = corner - away;
+  const float alongRoad = away.x < away.y ? 2 : 0.5f;
+  if (way.x < way.y * alongRoad)
     at.x = isLeft ? corner.x : screen.x - corner.x;
   else
     at.y = isUpper ? corner.y : screen.y - corner.y;
