@@ -85,9 +85,10 @@ void SpawnControllerBase::OnEnemyKilled(EnemyBase& enemy) {
 }
 
 void SpawnControllerBase::ClearEnemyOnMap(std::span<const int> stays) {
-  enemies.clear();
+  const auto leaves = [stays](const EnemyBase& enemy) { return std::ranges::find(stays, enemy.Id()) == stays.end(); };
+  std::erase_if(enemies, [&](const LifeRef<EnemyBase>& one) { return !one || leaves(*one); });
   for (EnemyBase* enemy : Scenes::FindAll<EnemyBase>())
-    if (std::ranges::find(stays, enemy->Id()) == stays.end()) Pool::Despawn(enemy->Object());
+    if (leaves(*enemy)) Pool::Despawn(enemy->Object());
 }
 
 // One that vanished without a word doesn't keep the battle waiting.

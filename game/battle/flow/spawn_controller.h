@@ -26,7 +26,7 @@ class SpawnControllerBase : public Singleton<SpawnControllerBase>, public Battle
   int GetCountEnemy() const { return int(enemies.size()); }
   const std::vector<Engine::LifeRef<EnemyBase>>& Enemies() const { return enemies; }  // those who are counted in
   void CountEnemy(EnemyBase& enemy);  // once, however often it is told
-  // All leave the map at once, and nobody earns or loses by them. Those whose id `stays` remain, uncounted.
+  // All leave the map at once, and nobody earns or loses by them. Those whose id `stays` must still be beaten.
   void ClearEnemyOnMap(std::span<const int> stays);
 
   // --- what units ask of their battle, and tell it

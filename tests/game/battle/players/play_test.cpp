@@ -3,6 +3,11 @@
 #include "game/data/unit_data_base.h"
 #include "tests/game/battle/players/players_test.h"
 
+#ifdef __SANITIZE_ADDRESS__
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, std::size_t),
+                                                         void (*)(const volatile void*));
+#endif
+
 namespace Drevan {
 
 using namespace Engine;
@@ -93,5 +98,23 @@ TEST_F(PlayTest, PauseAndDoubleSpeed) {
   Battle().ResumeGame();
   EXPECT_EQ(Battle().Speed(), 2);
 }
+
+#ifdef __SANITIZE_ADDRESS__
+// As long as nobody begins or ends anything, a frame asks for no memory.
+TEST_F(PlayTest, ASteadyFrameAllocatesNothing) {
+  static int allocations;
+  static const int installed = __sanitizer_install_malloc_and_free_hooks(
+      [](const volatile void*, std::size_t) { allocations++; }, [](const volatile void*) {});
+  ASSERT_GT(installed, 0);
+  EnterWith({}, 0);
+  UseWaves({{0, 0, 0, 3001, 20, 0.2f, 0}, {0, 0, 1, 3002, 20, 0.2f, 0}});
+  ASSERT_TRUE(Orders::Call());
+  Seconds(8);  // the last have come, and can be hit
+  ASSERT_EQ(Enemies().size(), 40u);
+  allocations = 0;
+  Frames(20, step);
+  EXPECT_EQ(allocations, 0);
+}
+#endif
 
 }  // namespace Drevan

@@ -2,6 +2,7 @@
 
 #include "engine/events/events.h"
 #include "game/battle/flow/battle_reports.h"
+#include "game/battle/flow/battle_screens.h"
 #include "game/battle/players/clumsy_player.h"
 #include "game/battle/units/status/control_statuses.h"
 #include "game/battle/units/status/effect_statuses.h"
@@ -17,10 +18,16 @@ using namespace Engine;
 
 // Short battles in which chance builds, sells, stuns, and sends heroes about. However that goes, each battle ends, and
 // all of it adds up.
-class RandomBattleTest : public PlayersTest, BattleReports {
+class RandomBattleTest : public PlayersTest, BattleReports, BattleScreens {
  protected:
-  RandomBattleTest() { Port<BattleReports>::Fill(this); }
-  ~RandomBattleTest() override { Port<BattleReports>::Fill(nullptr); }
+  RandomBattleTest() {
+    Port<BattleReports>::Fill(this);
+    Port<BattleScreens>::Fill(this);
+  }
+  ~RandomBattleTest() override {
+    Port<BattleReports>::Fill(nullptr);
+    Port<BattleScreens>::Fill(nullptr);
+  }
 
   struct Tally {
     int came = 0, gone = 0, updates = 0;
@@ -36,11 +43,16 @@ class RandomBattleTest : public PlayersTest, BattleReports {
   void LogGoldInGame(std::int64_t value, const char* source, int, int) override {
     if (source == std::string("kill_enemy")) goldOfKills += value;
   }
+  bool OfferLives(std::function<void(bool)> newAnswer) override {
+    answer = std::move(newAnswer);
+    return true;
+  }
   static std::vector<WaveInfo> AnyWaves(Random& chance);
   static void Trick(Random& chance);
   static void ExpectFresh(const EnemyBase& enemy);
 
   std::int64_t goldOfKills = 0;
+  std::function<void(bool granted)> answer;
 };
 
 // No kind comes in two waves: so what each of them pays is known.
@@ -112,7 +124,7 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
   UseWaves(AnyWaves(chance));
   GamePlayData& data = GamePlayData::Instance();
   data.AddMoneyInGame(MoneyInGameType::Gold, 1000);
-  data.SubMoneyInGame(MoneyInGameType::LifePoint, chance.Int(0, 10));
+  data.SubMoneyInGame(MoneyInGameType::LifePoint, chance.Int(0, 18));
   Tally tally{.updates = GlobalUpdateSystem::Instance()->Count()};
   for (const WaveInfo& row : data.CurrentMapCampaign->waveInfos) tally.came += row.amount;
 
@@ -144,9 +156,26 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
   player.regret = 0.4f;
   const float luck = chance.Float(0, 0.015f);
   std::set<std::uint64_t> met;
+  // With new lives the present wave comes again, and nobody earns or loses by those who leave.
+  const auto answerOffer = [&] {
+    if (Gold() != gold + ofKills) gold += left;
+    left = 0;
+    const bool isGranted = chance.Chance(0.7f);
+    std::exchange(answer, nullptr)(isGranted);
+    if (!isGranted) return;
+    lives = Lives();
+    tally.came = tally.gone + Spawner().GetCountEnemy();  // some bosses stay
+    for (const WaveInfo& row : data.CurrentMapCampaign->waveInfos)
+      if (row.wave >= Waves().CurrWave()) tally.came += row.amount;
+  };
+  answer = nullptr;
   const bool hasEnded = PlayOn(
       900,
       [&] {
+        if (answer) {
+          if (chance.Chance(0.1f)) answerOffer();
+          return;
+        }
         for (const auto& enemy : Spawner().Enemies())
           if (enemy && met.insert(enemy->Object().LifeId()).second) ExpectFresh(*enemy);
         for (const Dummy* one : Scenes::FindAll<Dummy>())
