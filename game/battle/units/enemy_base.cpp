@@ -5,6 +5,7 @@
 #include "engine/base/random.h"
 #include "engine/events/events.h"
 #include "engine/paths/walkable_ground.h"
+#include "game/battle/units/bars.h"
 #include "game/battle/units/battle_field.h"
 #include "game/battle/units/contact/body_collider.h"
 #include "game/battle/units/contact/projectile.h"
@@ -347,6 +348,7 @@ void EnemyBase::OnDieAnimationEnd() {
 }
 
 Routine EnemyBase::Blink() {
+  if (HealthBar()) HealthBar()->Hide();
   for (int i = 0; i < 4; i++) {
     SetShown(i % 2 == 1);
     co_await Wait(0.4f);
