@@ -1,9 +1,16 @@
 #include "engine/assets/assets.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/graphics.h"
+#include "engine/motion/stage.h"
+#include "engine/object/scenes.h"
 #include "engine/program/bench.h"
+#include "engine/time/frame.h"
 #include "engine/widgets/camera.h"
+#include "engine/widgets/canvas.h"
 #include "game/battle/flow/landscape/map_picture.h"
+#include "game/core/app/load_scene.h"
+#include "game/core/battle_entry.h"
+#include "game/data/campaign.h"
 
 namespace Drevan {
 
@@ -30,9 +37,41 @@ double Paint(Vec2 screen) {
   return took;
 }
 
+// The longest frame while a battle loads behind the lamps, where pictures are drawn as they are needed.
+double LoadBattle() {
+  Graphics& graphics = Graphics::Get();
+  const Vec2 before = Glass::Size();
+  Glass::Set({1920, 1080});
+  const bool always = std::exchange(graphics.pictures.always, false);
+  LoadSceneUtils::LoadScene(SceneName::Start);
+  for (int i = 0; i < 150; i++) Frame::Run(1 / 60.f);
+  static int stage = 0;  // each time another map, that nobody has seen yet
+  BattleEntry::gameMode = GameMode::CampaignMode;
+  BattleEntry::CampaignId = MapCampaignInfo::GetCampaignId(0, stage++, 0);
+  BattleEntry::heroList = {1001};
+  LoadSceneUtils::LoadScene(SceneName::GamePlay);
+  DrawList list(graphics.pictures);
+  double longest = 0;
+  for (int i = 0; i < 200; i++) {
+    const double took = Bench::Milliseconds([&] {
+      Frame::Run(1 / 60.f);
+      list.Clear();
+      if (Camera* camera = Camera::OfWorld()) Stage::Draw(list, camera->Lens());
+      Canvas::DrawAll(list);
+      graphics.pictures.Preload(list);
+    });
+    longest = std::max(longest, took);
+    graphics.stamps.NextFrame();
+  }
+  graphics.pictures.always = always;
+  Glass::Set(before);
+  return longest;
+}
+
 [[maybe_unused]] const bool added = [] {
   Bench::Add("map_720", "ms", 400, [] { return Paint({1280, 720}); });
   Bench::Add("map_1080", "ms", 800, [] { return Paint({2340, 1080}); });
+  Bench::Add("battle_load", "ms", 100, LoadBattle);
   return true;
 }();
 
