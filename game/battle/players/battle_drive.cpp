@@ -81,7 +81,7 @@ static void End(Words words) {
   Battle().ShowEndGame(stars > 0, stars);
 }
 
-// "tower SPOT ID LEVEL": for nothing, whatever the player has learned yet.
+// "tower SPOT ID LEVEL SKILL1 SKILL2": for nothing, whatever the player has learned yet.
 static void GiveTower(Words words) {
   TowerPointController& spot = Spot(words);
   const int id = std::stoi(Word(words, 1)), level = words.size() > 2 ? std::stoi(words[2]) : 1;
@@ -93,6 +93,10 @@ static void GiveTower(Words words) {
   spot.Build(tower);
   Battle().AddBuilding(tower);
   while (tower.Level() < level) tower.OnRaiseLevel();
+  for (const BranchType branch : {BranchType::Skill1, BranchType::Skill2}) {
+    const std::size_t word = branch == BranchType::Skill1 ? 3 : 4;
+    for (int i = words.size() > word ? std::stoi(words[word]) : 0; i > 0; i--) tower.OnRaiseSkill(branch);
+  }
   data.AddMoneyInGame(MoneyInGameType::Gold, gold - data.GetMoneyInGame(MoneyInGameType::Gold));
 }
 
