@@ -51,6 +51,7 @@ void Unit::SetPlace(Vec2 place) {
 
 void Unit::SetShown(bool shown) {
   if (Skeleton* figure = spine->GetSkeleton()) figure->isShown = shown;
+  if (SceneObject* bar = Object().Child("health_bar")) bar->SetActive(shown);
   statuses.ShowEffects(shown);
 }
 
