@@ -106,7 +106,7 @@ std::vector<HeroBarData> ListHeroes() {
   for (int heroId : ids) {
     const HeroItem* own = heroes.dictHeroes.Find(heroId);
     const HeroRentInfo* rent = campaign.GetHeroRent(heroId);
-    const int level = own ? own->level : rent ? rent->level : 0;
+    const int level = !PlayableHeroes::Has(heroId) ? 0 : own ? own->level : rent ? rent->level : 0;
     cells.push_back({heroId, level, level > 0 && heroes.CheckHeroIsUsed(heroId)});
   }
   cells.resize(std::max(cells.size(), leastCells));
