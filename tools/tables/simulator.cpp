@@ -16,7 +16,7 @@ constexpr const char* usage =
     "tables_simulator stages [--world 0] [--from 0] [--to 19] [--midnight yes]\n"
     "    how a sensible and a clumsy player fare, and how much tougher enemies could be (all counted from 0)\n"
     "tables_simulator battle [--world 0] [--stage 0] [--mode 0] [--seed 1] [--toughness 1] [--player clumsy]\n"
-    "    the story of one battle\n"
+    "    the story of one battle; with --enemy 3013 of a wave of those, and 900 gold\n"
     "tables_simulator towers [--world 0]\n"
     "    how tough a wave of one enemy may be before one kind of tower lets a tenth through\n"
     "tables_simulator skills [--world 0]\n"
@@ -62,7 +62,9 @@ class Simulator {
     for (std::size_t i = 0; i < trials.size(); i++) trials[i].seed = i + 1;
     Summary sum;
     for (const Outcome& one : workers.Play(trials)) {
-      if (!one.hasEnded) std::printf("a battle on %d doesn't end\n", trial.stage);
+      // A giant and a wall of soldiers may fight for hours; a stage of the game must not last as long.
+      if (!one.hasEnded && trial.waves == Trial::Waves::Own)
+        throw std::runtime_error("a battle on " + std::to_string(trial.stage) + " doesn't end");
       const float share = 1 / float(runs);
       sum.wins += share * float(one.isWin);
       sum.stars += share * float(one.star);
@@ -118,7 +120,13 @@ class Simulator {
     trial.toughness = Number("toughness", 1);
     trial.isSensible = Option("player", "sensible") == "sensible";
     trial.isTold = true;
+    if (const int enemy = int(Number("enemy", 0))) {
+      trial.waves = Trial::Waves::One;
+      trial.enemy = enemy;
+      trial.gold = 900;
+    }
     const Outcome outcome = workers.Play({trial})[0];
+    if (!outcome.hasEnded) std::puts("it doesn't end");
     std::printf("%s after %d s with %d stars, lives %d, gold %d\n", outcome.isWin ? "won" : "lost",
                 int(outcome.seconds), outcome.star, outcome.lives, outcome.gold);
     for (const auto& [enemy, lives] : outcome.lost)

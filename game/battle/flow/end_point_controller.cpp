@@ -24,16 +24,19 @@ void EndPointController::OnDisable() {
   HideWarning();
 }
 
-// Several exits may lie over each other, and an enemy may die on the threshold.
 void EndPointController::OnContactEnter(Collider&, Collider& other) {
   const auto* body = other.Get<BodyCollider>();
-  auto* enemy = body ? dynamic_cast<EnemyBase*>(body->Owner()) : nullptr;
-  if (!enemy || !enemy->IsAlive() || enemy->isCompleteEndPoint) return;
-  enemy->isCompleteEndPoint = true;
-  GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::LifePoint, enemy->lifePoint);
+  if (auto* enemy = body ? dynamic_cast<EnemyBase*>(body->Owner()) : nullptr) LetThrough(*enemy);
+}
+
+// Several exits may lie over each other, and an enemy may die on the threshold.
+void EndPointController::LetThrough(EnemyBase& enemy) {
+  if (!enemy.IsAlive() || enemy.isCompleteEndPoint) return;
+  enemy.isCompleteEndPoint = true;
+  GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::LifePoint, enemy.lifePoint);
   Events::Emit(GamePlayEvent::CheckTriggerCallHero);
-  enemy->Remove();
-  enemy->CheckEnemyDie();
+  enemy.Remove();
+  enemy.CheckEnemyDie();
   ShowWarning();
   if (UserData::Instance().settingData->shake) Platform::Current().device->Vibrate();
 }

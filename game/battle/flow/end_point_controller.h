@@ -6,6 +6,8 @@
 
 namespace Drevan {
 
+class EnemyBase;
+
 // Where a line leaves the map: an enemy that gets here is gone, and has cost lives. For some seconds a mark at the edge
 // of the screen shows where that was.
 class EndPointController final : public Engine::Component, public IUpdateSystem {
@@ -14,6 +16,7 @@ class EndPointController final : public Engine::Component, public IUpdateSystem 
 
   Map::Location location = Map::Location::Top;
 
+  void LetThrough(EnemyBase& enemy);  // once; nobody dead
   void ShowWarning();
   // On the edge of what is seen, level with the exit.
   Engine::Vec2 GetPointSpawnWarning() const;

@@ -4,6 +4,7 @@
 #include "engine/events/events.h"
 #include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/end_point_controller.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/hero_loadout.h"
@@ -73,6 +74,14 @@ void SpawnControllerBase::CountEnemy(EnemyBase& enemy) {
 
 void SpawnControllerBase::OnEnemyLeft(EnemyBase& enemy) {
   std::erase_if(enemies, [&](const LifeRef<EnemyBase>& one) { return one.Get() == &enemy; });
+}
+
+// The nearest exit takes it.
+void SpawnControllerBase::OnLineEnded(EnemyBase& enemy) {
+  const std::vector<EndPointController*> exits = MapController->Object().GetAllInChildren<EndPointController>();
+  const auto nearest = std::ranges::min_element(
+      exits, {}, [&](const EndPointController* exit) { return Distance(exit->Position().Flat(), enemy.Place()); });
+  if (nearest != exits.end()) (*nearest)->LetThrough(enemy);
 }
 
 void SpawnControllerBase::PayForTower(int /*towerId*/, int price) {

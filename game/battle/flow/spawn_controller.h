@@ -25,7 +25,7 @@ class SpawnControllerBase : public Singleton<SpawnControllerBase>, public Battle
 
   int GetCountEnemy() const { return int(enemies.size()); }
   const std::vector<Engine::LifeRef<EnemyBase>>& Enemies() const { return enemies; }  // those who are counted in
-  void CountEnemy(EnemyBase& enemy);  // once, however often it is told
+  void CountEnemy(EnemyBase& enemy);                                                  // once, however often it is told
   // All leave the map at once, and nobody earns or loses by them. Those whose id `stays` must still be beaten.
   void ClearEnemyOnMap(std::span<const int> stays);
 
@@ -36,6 +36,7 @@ class SpawnControllerBase : public Singleton<SpawnControllerBase>, public Battle
   void PayForTower(int towerId, int price) override;
   void OnEnemyKilled(EnemyBase& enemy) override;
   void OnEnemyLeft(EnemyBase& enemy) override;
+  void OnLineEnded(EnemyBase& enemy) override;
 
   void OnCreate() override { Port<BattleField>::Fill(this); }
   void OnDestroy() override { Port<BattleField>::Fill(nullptr); }

@@ -23,11 +23,15 @@ namespace {
 // The road of a real map, on which everybody fights and nobody falls.
 class Field final : public BattleField {
  public:
-  Field() { Port<BattleField>::Fill(this); }
+  Field() {
+    Port<BattleField>::Fill(this);
+    if (isAlone) Context::Current().GetContainer().Register<GlobalUpdateSystem>(*GlobalUpdateSystem::Instance());
+  }
   ~Field() override {
     Port<BattleField>::Fill(nullptr);
     for (SceneObject* one : all) one->Destroy();
     Frame::Run(0);
+    if (isAlone) Context::Current().GetContainer().Unregister<GlobalUpdateSystem>();
   }
   const WalkableGround* Ground() override { return &map.ground; }
 
@@ -77,6 +81,7 @@ class Field final : public BattleField {
     return corners[std::size_t(random.Int(2, int(corners.size()) - 2))];
   }
 
+  const bool isAlone = !Context::Current().GetService<GlobalUpdateSystem>();  // else the program has started, too
   const Map::MapFile& map = Map::MapFile::Get("0_2");
   Random random;
   std::vector<SceneObject*> all;
@@ -84,8 +89,6 @@ class Field final : public BattleField {
 
 // One frame, in milliseconds.
 double Measure(int enemies) {
-  if (!Context::Current().GetService<GlobalUpdateSystem>())
-    Context::Current().GetContainer().Register<GlobalUpdateSystem>(*GlobalUpdateSystem::Instance());
   Random::Game().Seed(1);
   Field field;
   for (int i = 0; i < enemies; i++) field.AddEnemy(std::array{3001, 3002, 3001, 3004, 3013}[std::size_t(i % 5)]);

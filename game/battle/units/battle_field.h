@@ -38,6 +38,8 @@ class BattleField {
   virtual void OnEnemyKilled(EnemyBase& /*enemy*/) {}
   // It is out of play, dead or through the exit. Comes once in each life.
   virtual void OnEnemyLeft(EnemyBase& /*enemy*/) {}
+  // It has come to the end of its line without meeting an exit.
+  virtual void OnLineEnded(EnemyBase& /*enemy*/) {}
   // One that another enemy brings along. Its colliders are on at once. None when that fails.
   virtual EnemyBase* SpawnEnemy(int /*id*/, Engine::Vec2 /*place*/, const PathLine* /*line*/,
                                 PathLine::Points /*route*/) {

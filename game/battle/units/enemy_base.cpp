@@ -62,6 +62,11 @@ void EnemyBase::OnCreate() {
     normalAttackBox->hit.onHit = [this](Dummy& victim) {
       for (const auto& skill : skills) skill->OnHit(victim);
     };
+  multiMove.onFinish = [this] {
+    const PathLine::Points* corners = lineController ? &lineController->GetPathWaypoints() : nullptr;
+    if (isMovingToEndPoint && corners && !corners->empty() && Distance(Place(), corners->back()) < 0.1f)
+      Port<BattleField>::Get().OnLineEnded(*this);
+  };
   attackRange.onComplete = [this] {
     if (!IsValidTarget()) return ResetTarget();
     if (!IsOutRangeAttackMelee()) AttackMelee();

@@ -87,7 +87,7 @@ void MakePlayer(int world, int map) {
   BattleEntry::heroList = team;
 
   int stars = 3 * map;  // won in this world
-  auto& lessons = GameContainer::Instance().Get<UnitDataBase>().Get<TowerUpgradeData>().gradientUnits;
+  auto& lessons = GameContainer::Instance().GetTowerUpgradeData().gradientUnits;
   for (int lesson = 1; lesson <= 3; lesson++)
     for (const GradientUnit& prices : lessons) {
       const int price = prices.GetCurrencyQuantity(lesson);
@@ -226,6 +226,13 @@ Outcome PlayTrial(const Trial& trial) {
     if (trial.isTold && wave != CallWave::Instance()->CurrWave()) TellOfWave(Engine::Time::Now() - begin);
     wave = CallWave::Instance()->CurrWave();
   }
+  if (trial.isTold && !battle.GetResult())
+    for (const auto& one : SpawnControllerBase::Instance()->Enemies())
+      if (one)
+        std::fprintf(told, "left: %d at %.1f %.1f, health %.0f, %s\n", one->Id(), double(one->Place().x),
+                     double(one->Place().y), double(one->Stats().GetHealth()->CurrentValue()),
+                     std::string(Engine::NameOf(one->State().Current())).c_str());
+  std::fflush(told);
   outcome.seconds = float(Engine::Time::Now() - begin);
   outcome.lives = int(data.GetMoneyInGame(MoneyInGameType::LifePoint));
   outcome.gold = int(data.GetMoneyInGame(MoneyInGameType::Gold));

@@ -190,4 +190,24 @@ TEST_F(BattleFlowTest, AnEnemyThatGetsThroughCostsItsLivesOnce) {
   EXPECT_EQ(gone, 2);
 }
 
+// On every map, also those who fly high over the exit.
+TEST_F(BattleFlowTest, WhoeverIsNotStoppedGetsThrough) {
+  for (int world = 0; world < 2; world++)
+    for (int map = 0; map < 20; map++) {
+      Enter(MapCampaignInfo::GetCampaignId(world, map, 0));
+      const int lines = int(Spawner().MapController->Lines().size());
+      std::vector<WaveInfo> rows;
+      for (int line = 0; line < lines; line++)
+        for (int id : {3001, 3013}) rows.push_back({0, 0, line, id, 1, 0, 0});
+      UseWaves(rows);
+      GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::LifePoint, 100);
+      const std::int64_t lives = Lives();
+      if (map % 2)  // whose line ends beside the exit is through as well
+        for (EndPointController* exit : Scenes::FindAll<EndPointController>()) exit->Get<Collider>()->SetEnabled(false);
+      Waves().Execute();
+      EXPECT_TRUE(PlayOn(120)) << world << "_" << map;
+      EXPECT_EQ(Lives(), lives - 2 * lines) << world << "_" << map;
+    }
+}
+
 }  // namespace Drevan
