@@ -5,6 +5,12 @@
 
 namespace Engine {
 
+DrawRank Sprite::Rank() const {
+  DrawRank rank = StagePart::Rank();
+  if (lies) rank.plane = DrawRank::Ground;
+  return rank;
+}
+
 void Sprite::DrawInWorld(DrawList& list, const Affine& lens, int) {
   Draw(list, lens * Object().World(), 1 / pixelsPerUnit, {});
 }

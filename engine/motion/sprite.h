@@ -13,11 +13,13 @@ class Sprite final : public StagePart {
 
   bool isShown = true;
   bool stands = false;  // its feet are on the object's place, not its middle
+  bool lies = false;    // on the ground, under all that stands
   Vec2 size;            // in units of the world; 0: as it was drawn
   Colour tint;
   bool grey = false;
 
   void DrawOnCanvas(DrawList& list, const Affine& place, const Look& look) override;
+  DrawRank Rank() const override;
 
  private:
   void DrawInWorld(DrawList& list, const Affine& lens, int step) override;
@@ -26,6 +28,6 @@ class Sprite final : public StagePart {
   Picture picture;
   std::string shown;  // the address that led to it
 };
-COMPONENT(Sprite, drawLayer, drawOrder, address, isShown, stands, grey)
+COMPONENT(Sprite, drawLayer, drawOrder, address, isShown, stands, lies, grey)
 
 }  // namespace Engine
