@@ -20,8 +20,8 @@ static bool IsInRallyRange(Vec2 place) {
 void CameraController::OnCreate() { camera = &Object().GetOrAdd<Camera>(); }
 
 // Wider screens show less of the height, so that the width stays the same.
-void CameraController::Setup(const Rect& border) {
-  const Vec2 glass = Glass::Size();
+void CameraController::Setup(const Rect& mapBorder) {
+  border = mapBorder, glass = Glass::Size();
   const float ratio = glass.y / glass.x / 9 * 16;
   dragDistance = maxDeltaDistance * ratio;
   camera->size = sizeDefault = ratio * MaxOrtho;
@@ -64,6 +64,7 @@ void CameraController::Place(Vec2 middle) {
 // --- the pointer
 
 void CameraController::OnUpdate() {
+  if (border.w > 0 && glass != Glass::Size()) Setup(border), Place(Middle());
   if (!canClick) return;
   const Vec2 pointer = Input::Pointer();
   if (cameraState == CameraState::Move) {

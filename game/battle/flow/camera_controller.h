@@ -23,7 +23,7 @@ class CameraController final : public Engine::Component {
   Engine::Signal<> OnCameraMove;     // a drag begins
 
   Engine::Camera& MyCamera() const { return *camera; }
-  // Fits what is seen to the border of a map.
+  // Fits what is seen to the border of a map, now and whenever the window changes its size.
   void Setup(const Engine::Rect& border);
 
   // Moves and zooms, at so many times of the whole way a second.
@@ -65,6 +65,8 @@ class CameraController final : public Engine::Component {
   bool isOnUI = false;
   double pressedAt = 0;
   float dragDistance = 15;
+  Engine::Rect border;
+  Vec2 glass;            // for which it was fitted
   Engine::Edges limits;  // of the middle of what is seen; bottom is below top
   Vec2 previousPointer;  // pixels while free, a place in the world while moving
   Vec2 pointerDown;

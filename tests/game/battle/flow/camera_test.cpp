@@ -46,9 +46,10 @@ class CameraTest : public GameStageTest, protected BattleField {
 
 TEST_F(CameraTest, ShowsTheSameWidthOnEveryScreen) {
   const Rect border{-10.24f, -5.76f, 20.48f, 11.52f};
-  for (Vec2 glass : {Vec2{1280, 720}, Vec2{2340, 1080}, Vec2{1024, 768}}) {
+  camera->Setup(border);
+  for (Vec2 glass : {Vec2{1280, 720}, Vec2{2340, 1080}, Vec2{1024, 768}}) {  // also when the window is resized
     Glass::Set(glass);
-    camera->Setup(border);
+    Idle(1);
     EXPECT_NEAR(camera->MyCamera().View().w, 20.48f, 0.01f) << glass.x;
     camera->Object().SetPosition({0, 0, -10});
     Drag(glass / 2, glass / 2 + Vec2{150, 300});
