@@ -4,6 +4,7 @@
 #include "engine/base/random.h"
 #include "engine/files/folders.h"
 #include "engine/object/pool.h"
+#include "engine/object/scenes.h"
 #include "engine/program/bench.h"
 #include "engine/program/drive.h"
 #include "engine/time/frame.h"
@@ -24,6 +25,9 @@ namespace {
 class Field final : public BattleField {
  public:
   Field() {
+    Scenes::Define("field", [](SceneObject&) {});  // in place of what another bench has left
+    Scenes::Load("field");
+    for (int i = 0; i < 2; i++) Frame::Run(0);
     Port<BattleField>::Fill(this);
     if (isAlone) Context::Current().GetContainer().Register<GlobalUpdateSystem>(*GlobalUpdateSystem::Instance());
   }
