@@ -12,6 +12,7 @@
 #include "game/battle/towers/barracks_tower.h"
 #include "game/battle/units/battle_field.h"
 #include "game/battle/units/enemy_base.h"
+#include "game/core/app/load_scene.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/services/context.h"
 
@@ -26,8 +27,8 @@ class Field final : public BattleField {
  public:
   Field() {
     Scenes::Define("field", [](SceneObject&) {});  // in place of what another bench has left
-    Scenes::Load("field");
-    for (int i = 0; i < 2; i++) Frame::Run(0);
+    LoadSceneUtils::LoadScene("field");
+    for (int i = 0; i < 300; i++) Frame::Run(1 / 60.f);  // and its windows go
     Port<BattleField>::Fill(this);
     if (isAlone) Context::Current().GetContainer().Register<GlobalUpdateSystem>(*GlobalUpdateSystem::Instance());
   }
