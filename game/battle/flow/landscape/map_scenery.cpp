@@ -22,7 +22,10 @@ void MapScenery::Enter() {
   }
 }
 
-void MapScenery::DrawInWorld(DrawList& list, const Affine& lens, int step) {
+// While the camera glides, all of the map moves by whole pixels together: by itself each tree would tremble.
+void MapScenery::DrawInWorld(DrawList& list, const Affine& seen, int step) {
+  Affine lens = seen;
+  lens.x0 = std::round(lens.x0), lens.y0 = std::round(lens.y0);
   if (step == ground)
     picture->DrawGround(list, lens);
   else
