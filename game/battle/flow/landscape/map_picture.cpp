@@ -81,6 +81,22 @@ void MapPicture::DrawGround(DrawList& list, const Affine& lens) const {
   constexpr float unit = 1 / pixelsPerUnit;
   const Affine place{unit, 0, 0, -unit, ground.area.x - box.x * unit, ground.area.y + ground.area.h + box.y * unit};
   list.DrawStill(ground.picture, lens * place, glass.x / 1920);
+  if (isNight) DrawLight(list, lens);
+}
+
+// Pools of light under the lamps.
+void MapPicture::DrawLight(DrawList& list, const Affine& lens) const {
+  constexpr Vec2 size{4.2f, 2.6f};
+  constexpr Colour warm{255, 205, 110, 105};
+  Pictures& pictures = Graphics::Get().pictures;
+  const Picture glow = pictures.Find("effects/glow");
+  const Rect box = pictures.Box(glow);
+  for (const Scenery::Thing& thing : standing)
+    if (thing.isLamp) {
+      const Vec2 corner = thing.foot + Vec2{-size.x, size.y} / 2;
+      list.DrawTurned(glow, lens * Affine{size.x / box.w, 0, 0, -size.y / box.h, corner.x, corner.y}, 0,
+                      {.tint = warm});
+    }
 }
 
 void MapPicture::DrawThing(DrawList& list, const Affine& lens, const Scenery::Thing& thing) const {

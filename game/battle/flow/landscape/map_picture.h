@@ -27,6 +27,8 @@ struct MapPicture {
     Engine::Rect area;  // of the world
     Engine::Picture picture;
   };
+  void DrawLight(Engine::DrawList& list, const Engine::Affine& lens) const;
+
   Ground usual, high;  // as most screens show it, and as those do that are higher than 9 to 16
   bool isNight;
 };
