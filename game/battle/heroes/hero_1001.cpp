@@ -161,10 +161,6 @@ void Hero1001::OnEnable() {
 
 // --- the leap
 
-float Hero1001::GetCoolDownTime() const {
-  return Stats().Value(RPGStatType::SkillActiveCooldown) * (1 - Stats().Value(RPGStatType::CooldownReduction));
-}
-
 // He holds that place from now on, even if he can't leap there.
 void Hero1001::ActiveSkillToTarget(Vec2 target, std::function<void()> cast) {
   posDefault = target;

@@ -14,7 +14,6 @@ class Hero1001 final : public HeroBase {
   void UseSkillActive() override { CastActive(); }
   void ActiveSkillToTarget(Engine::Vec2 target, std::function<void()> cast) override;
   void CancelActiveSkill() override;
-  float GetCoolDownTime() const override;
   void UseSkillPassive3(float region);
 
   void Remove() override;

@@ -5,7 +5,7 @@
 namespace Drevan {
 
 void InstallHeroes() {
-  for (int id : {1001}) PlayableHeroes::Add(id);
+  for (int id : {1001, 1002}) PlayableHeroes::Add(id);
 }
 
 }  // namespace Drevan

@@ -66,6 +66,10 @@ void HeroBase::UseSkillActive() {
   tracking.skills++;
 }
 
+float HeroBase::GetCoolDownTime() const {
+  return Stats().Value(RPGStatType::SkillActiveCooldown) * (1 - Stats().Value(RPGStatType::CooldownReduction));
+}
+
 void HeroBase::ActiveSkillToTarget(Vec2, std::function<void()>) {}
 
 bool HeroBase::CastActive(std::function<void()> done) {

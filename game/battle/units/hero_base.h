@@ -37,7 +37,7 @@ class HeroBase : public Fighter {
   // `cast` is called once he really casts it, which may be never.
   virtual void ActiveSkillToTarget(Engine::Vec2 target, std::function<void()> cast);
   virtual void CancelActiveSkill() {}
-  virtual float GetCoolDownTime() const = 0;
+  virtual float GetCoolDownTime() const;
   float GetReviveTime() const { return Stats().Value(RPGStatType::TimeRevive); }
   virtual void Revive();
   // As if he had just come.
