@@ -1,4 +1,5 @@
 #include "game/battle/enemies/install.h"
+#include "game/battle/enemies/skills.h"
 #include "game/battle/units/enemy_kind.h"
 
 namespace Drevan {
@@ -9,6 +10,7 @@ static SpineKind Melee(std::vector<Engine::Name> names) { return {.names = {{Mot
 
 static const SpineKind two = Melee({"attack_melee_1", "attack_melee_2"});
 static const SpineKind three = Melee({"attack_melee_1", "attack_melee_2", "attack_melee_3"});
+static const SpineKind noFall{.names = {{Motion::Die, {}}}};
 
 // Those of the first world, then those of the second. A row is all that a plain one needs beside its table.
 static const EnemyKind kinds[] = {
@@ -16,16 +18,24 @@ static const EnemyKind kinds[] = {
     {.id = 3002, .height = 1.55f, .shot = "bullet_3002"},
     {.id = 3003, .height = 1.75f, .shot = "bullet_3003"},
     {.id = 3004, .height = 1.55f, .spine = Melee({"attack_melee"})},
-    {.id = 3005, .height = 1.85f, .spine = three},
-    {.id = 3006, .height = 1.6f, .spine = two},
-    {.id = 3007, .height = 2.15f, .shot = "bullet_3007"},
+    {.id = 3005, .height = 1.85f, .skills = {Rages3005}},
+    {.id = 3006, .height = 1.6f, .spine = two, .sight = 2, .skills = {Hastens3006}},
+    {.id = 3007,
+     .height = 2.15f,
+     .spine = {.names = {{Motion::SkillAttack, {"skill_1"}}}},
+     .shot = "bullet_3007",
+     .sight = 2,
+     .skills = {Heals3007}},
     {.id = 3008, .height = 1.75f, .shot = "bullet_3008"},
-    {.id = 3009, .size = MiniBoss, .height = 1.85f},
-    {.id = 3010, .size = MiniBoss, .height = 1.8f},
-    {.id = 3011, .height = 1.55f, .spine = two},
-    {.id = 3012, .height = 2, .spine = two},
-    {.id = 3013, .height = 1.9f, .hover = 0.9f},
-    {.id = 3014, .height = 2.2f, .hover = 0.9f},
+    {.id = 3009, .size = MiniBoss, .height = 1.85f, .skills = {Stuns3009}},
+    {.id = 3010, .size = MiniBoss, .height = 1.8f, .skills = {Splits3010}},
+    {.id = 3011, .height = 1.55f, .spine = two, .skills = {Bleeds3011}},
+    {.id = 3012,
+     .height = 2,
+     .spine = {.names = two.names, .events = {{"spawn_orc", Motion::Die, DropRider}}},
+     .skills = {Bleeds3012, DropsRider3012}},
+    {.id = 3013, .height = 1.9f, .hover = 0.9f, .spine = noFall, .skills = {FallsApart3013}},
+    {.id = 3014, .height = 2.2f, .hover = 0.9f, .spine = noFall, .skills = {DropsPassenger3014}},
     {.id = 3015, .size = Boss, .height = 3.25f, .meleeReach = 0.8f},
     {.id = 3016, .size = Boss, .height = 3.25f, .meleeReach = 0.8f, .shot = "bullet_3016"},
     // By its table it never moves, which nothing can end yet.
@@ -37,7 +47,7 @@ static const EnemyKind kinds[] = {
 
     {.id = 3021, .height = 1.35f},
     {.id = 3022, .height = 1.3f, .shot = "bullet_3022"},
-    {.id = 3023, .height = 1.65f, .spine = three},
+    {.id = 3023, .height = 1.65f, .skills = {Rages3023}},
     {.id = 3024, .height = 1.65f, .shot = "bullet_3024"},
     {.id = 3025, .height = 1.5f},
     {.id = 3026, .height = 2.15f, .shot = "bullet_3026"},
@@ -46,7 +56,7 @@ static const EnemyKind kinds[] = {
     {.id = 3029, .height = 1.65f},
     {.id = 3030, .size = MiniBoss, .height = 2.15f},
     {.id = 3031, .height = 1.85f, .spine = Melee({})},
-    {.id = 3032, .height = 1.95f, .hover = 0.9f},
+    {.id = 3032, .height = 1.95f, .hover = 0.9f, .spine = noFall, .skills = {FallsApart3013}},
     {.id = 3033, .size = MiniBoss, .height = 2.05f, .meleeReach = 0.7f},
     {.id = 3034, .size = Boss, .height = 3.25f, .meleeReach = 0.8f},
     {.id = 3035, .size = MiniBoss, .height = 2.15f, .meleeReach = 0.8f},

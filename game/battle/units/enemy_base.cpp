@@ -44,6 +44,11 @@ bool SkillEnemy::CanCastSkill() const {
 
 void SkillEnemy::StatCooldown() { lastTimeCastSkill = Time::Now(); }
 
+void SkillEnemy::EndDeath(float delay) {
+  enemy->CheckEnemyDie();
+  Pool::Despawn(enemy->Object(), delay);
+}
+
 // --- a life
 
 void EnemyBase::OnCreate() {
@@ -326,7 +331,7 @@ void EnemyBase::GetHurt(const DamageInfo& damageInfo) {
   if (!wasAlive) return;
   for (const auto& skill : skills) skill->OnHurt(damageInfo);
   if (IsAlive()) return;
-  CheckEnemyDie();
+  if (!DeathSkill()) CheckEnemyDie();
   Port<BattleField>::Get().OnEnemyKilled(*this);
   Events::Emit(GamePlayEvent::OnEnemyKill, std::vector<int>{Id(), damageInfo.creatorId});
   if (Unit* creator = damageInfo.creator.Get()) creator->OnKilled(*this);
@@ -347,7 +352,13 @@ void EnemyBase::Remove() {
   if (!Act(*this, Motion::Die, [this] { OnDieAnimationEnd(); })) OnDieAnimationEnd();
 }
 
+SkillEnemy* EnemyBase::DeathSkill() const {
+  const auto found = std::ranges::find_if(skills, [](const auto& skill) { return skill->EndsDeath(); });
+  return found == skills.end() ? nullptr : found->get();
+}
+
 void EnemyBase::OnDieAnimationEnd() {
+  if (SkillEnemy* skill = DeathSkill()) return skill->OnDieAnimationEnd();
   if (notUseDieEffect) return Pool::Despawn(Object());
   Run(Blink());
 }

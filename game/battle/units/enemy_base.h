@@ -88,6 +88,7 @@ class EnemyBase : public Dummy {
 
  private:
   void UpdateMove();
+  SkillEnemy* DeathSkill() const;  // that goes on after its fall
   void RuneHit(const DamageInfo& hit, RPGStatType effect, RPGStatType ratio, RPGStatType defence);
   Engine::Routine EnableColliders(float delay);
   Engine::Routine EnterGround();

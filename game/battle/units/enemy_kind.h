@@ -25,6 +25,7 @@ struct EnemyKind {
   const char* shot = nullptr;  // the unit template that it shoots or throws
   float timeFly = 0.5f;
   std::optional<MoveType> moveType{};  // in place of what its table says
+  float sight = 0;                     // how far its skills find other enemies
   std::vector<std::unique_ptr<SkillEnemy> (*)()> skills{};
 
   static void Add(std::span<const EnemyKind> kinds);  // they must stay

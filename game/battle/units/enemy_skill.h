@@ -25,6 +25,9 @@ class SkillEnemy {
   virtual void OnHurt(const DamageInfo& /*info*/) {}  // and it may have died of it
   virtual void OnHit(Dummy& /*victim*/) {}            // right before its blow hurts
   virtual void OnDead() {}
+  // Whether more comes after its fall. Then the skill itself calls EndDeath, once that is over.
+  virtual bool EndsDeath() const { return false; }
+  virtual void OnDieAnimationEnd() {}  // of such a one
 
   template <class Skill>
   static std::unique_ptr<SkillEnemy> Make() {
@@ -33,7 +36,8 @@ class SkillEnemy {
 
  protected:
   EnemyBase& Enemy() const { return *enemy; }
-  float timeCooldown = 0;  // seconds; 0: it doesn't cast by itself
+  void EndDeath(float delay = 0);  // it is out of play, and goes back to the pool
+  float timeCooldown = 0;          // seconds; 0: it doesn't cast by itself
 
  private:
   friend class EnemyBase;

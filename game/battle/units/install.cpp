@@ -31,6 +31,11 @@ static void Shape(SceneObject& pattern, const EnemyKind& kind) {
   pattern.Child("body")->Get<CircleCollider>()->radius = girth;
   pattern.Child("attack")->Get<CircleCollider>()->radius = kind.meleeReach + 0.2f;
   pattern.Get<EnemyBase>()->mySize = kind.size;
+  if (kind.sight <= 0) return;
+  SceneObject& sight = SceneObject::Make("sight", &pattern);
+  sight.layer = "find_enemies";
+  sight.Add<CircleCollider>().radius = kind.sight;
+  sight.Add<AllyTargetCollection>().targetType = MoveType::All;
 }
 
 static std::unique_ptr<Template> MakePlainEnemy(const std::string& path) {

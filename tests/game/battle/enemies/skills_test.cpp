@@ -1,0 +1,164 @@
+#include "game/battle/enemies/skills.h"
+#include "game/battle/enemies/install.h"
+#include "game/battle/units/status/control_statuses.h"
+#include "tests/game/battle/units/battle_world.h"
+
+namespace Drevan {
+namespace {
+
+using namespace Engine;
+
+class EnemySkillsTest : public BattleTest {
+ protected:
+  EnemySkillsTest() { InstallEnemies(); }
+
+  EnemyBase* SpawnEnemy(int id, Vec2 place, const PathLine* way, PathLine::Points route) override {
+    EnemyBase& born = Enemy(id, place);
+    born.lineController = way;
+    born.MoveToEndPoint(std::move(route));
+    followers.push_back(born);
+    return &born;
+  }
+  // One that neither falls nor kills.
+  static TestHero& Rock(Vec2 place) {
+    TestHero& hero = Hero(place);
+    hero.Stats().SetBase(RPGStatType::Health, 1e7f);
+    hero.Stats().SetBase(RPGStatType::Damage, 0);
+    return hero;
+  }
+  static void Hurt(EnemyBase& enemy, float share) {
+    HealthPoint& health = *enemy.Stats().GetHealth();
+    DamageInfo hit;
+    hit.damageType = DamageType::True;
+    hit.value = health.StatValue() * share;
+    enemy.GetHurt(hit);
+  }
+  EnemyBase& Walker(int id, Vec2 place) {
+    EnemyBase& enemy = Enemy(id, place);
+    enemy.lineController = &line;
+    enemy.MoveToEndPoint(line.CalculateRemainPathWayPoints(place));
+    return enemy;
+  }
+
+  PathLine line = [] {
+    PathLine way;
+    way.SetPathWaypoints({{-9, 0}, {9, 0}});
+    return way;
+  }();
+  std::vector<LifeRef<EnemyBase>> followers;
+};
+
+TEST_F(EnemySkillsTest, BlowsStunAndMakeBleedUnlessSilenced) {
+  struct {
+    int id;
+    StatusType status;
+    bool evenWhenSilenced;
+  } cases[] = {{3009, StatusType::Stun, false}, {3011, StatusType::Bleed, false}, {3012, StatusType::Bleed, true}};
+  for (const auto& [id, status, evenWhenSilenced] : cases)
+    for (const bool silenced : {false, true}) {
+      SCOPED_TRACE(std::to_string(id) + (silenced ? " silenced" : ""));
+      TestHero& hero = Rock({0.9f, 0});
+      EnemyBase& enemy = Walker(id, {0, 0});
+      if (silenced) enemy.StatusController().Add<SilentStatus>(StatusOverTimeConfig{.creator = hero, .lifeTime = 100});
+      bool was = false;
+      for (int frame = 0; frame < 2000; frame++) {
+        Frames(1);
+        was = was || hero.StatusController().ExistStatus(status);
+      }
+      EXPECT_EQ(was, !silenced || evenWhenSilenced);
+      Pool::Despawn(hero.Object());
+      Pool::Despawn(enemy.Object());
+      Frames(2);
+    }
+}
+
+TEST_F(EnemySkillsTest, RagesOnceInALifeWhenBadlyHurt) {
+  for (int id : {3005, 3023}) {
+    SCOPED_TRACE(id);
+    EnemyBase* enemy = &Walker(id, {0, 0});
+    const EnemyRage& row =
+        id == 3005 ? TableOf<EnemyData3005>(*enemy).GetSkill1(1) : TableOf<EnemyData3023>(*enemy).GetSkill1(1);
+    const auto damage = [&] { return enemy->Stats().Value(RPGStatType::Damage); };
+    const float usual = damage();
+    for (int life = 0; life < 2; life++) {
+      Hurt(*enemy, 0.9f - row.percentHp);
+      EXPECT_EQ(damage(), usual);
+      Hurt(*enemy, 0.2f);
+      EXPECT_NEAR(damage(), usual * (1 + row.percentIncreaseDamage), 0.01f);
+      Seconds(row.secondApply + 0.1f);
+      EXPECT_EQ(damage(), usual);
+      Hurt(*enemy, 0.1f);
+      EXPECT_EQ(damage(), usual);
+      Hurt(*enemy, 1);
+      Seconds(4);
+      enemy = &Walker(id, {0, 0});
+    }
+    Pool::Despawn(enemy->Object());
+    Frames(2);
+  }
+}
+
+TEST_F(EnemySkillsTest, ADrumMakesNeighboursRunButNoDrummer) {
+  EnemyBase &drummer = Walker(3006, {0, 0}), &other = Walker(3006, {0.5f, 0}), &neighbour = Walker(3001, {0.5f, 0.5f}),
+            &far = Walker(3001, {-8, 0});
+  const auto speed = [](EnemyBase& one) {
+    return one.Stats().Value(RPGStatType::MoveSpeed) / one.EnemyData().moveSpeed;
+  };
+  const EnemyData3006Skill1& row = TableOf<EnemyData3006>(drummer).GetSkill1(1);
+  Seconds(row.cooldown + 0.2f);
+  EXPECT_NEAR(speed(neighbour), 1 + row.percentIncreaseMoveSpeed, 0.01f);
+  for (EnemyBase* one : {&drummer, &other, &far}) EXPECT_NEAR(speed(*one), 1, 0.01f);
+}
+
+TEST_F(EnemySkillsTest, SoupHealsTheWoundedAroundInTheirOrder) {
+  EnemyBase& cook = Walker(3007, {0, 0});
+  const EnemyData3007Skill1& row = TableOf<EnemyData3007>(cook).GetSkill1(1);
+  Seconds(row.cooldown + 0.5f);
+  EXPECT_EQ(cook.State().Current(), ActionState::Move);  // nobody is hurt
+  std::vector<EnemyBase*> hurt;
+  for (int i = 0; i <= row.maxUnit; i++) {
+    hurt.push_back(&Walker(3005, cook.Place() + Vec2{0.2f * float(i), 0}));
+    Frames(2);
+  }
+  for (EnemyBase* one : hurt) Hurt(*one, 0.4f);
+  const auto health = [](EnemyBase* one) { return one->Stats().GetHealth()->CurrentValue(); };
+  const float before = health(hurt[0]);
+  Frames(2);
+  EXPECT_EQ(cook.State().Current(), ActionState::UseSkill);
+  Seconds(0.8f);
+  for (int i = 0; i <= row.maxUnit; i++)
+    EXPECT_NEAR(health(hurt[std::size_t(i)]), before + (i < row.maxUnit ? float(row.valueHp) : 0), 0.1f) << i;
+  Seconds(0.5f);
+  EXPECT_EQ(cook.State().Current(), ActionState::Move);
+}
+
+// They count as there until the last of those in them is out.
+TEST_F(EnemySkillsTest, WhoComesOutOfAFallenOneWalksOnInItsPlace) {
+  struct {
+    int id, count;
+    std::vector<int> kinds;
+  } cases[] = {{3010, 4, {3001, 3004}}, {3012, 1, {3004}}, {3014, 1, {3001}}, {3013, 0, {}}, {3032, 0, {}}};
+  for (const auto& [id, count, kinds] : cases) {
+    SCOPED_TRACE(id);
+    left = 0;
+    followers.clear();
+    EnemyBase& enemy = Walker(id, {0, 0});
+    Hurt(enemy, 1);
+    for (int frame = 0; frame < 200 && !left; frame++) Frames(1);
+    EXPECT_EQ(left, 1);
+    ASSERT_EQ(int(followers.size()), count);
+    Seconds(2);
+    EXPECT_EQ(left, 1);
+    EXPECT_FALSE(enemy.Object().IsActive());
+    for (const auto& one : followers) {
+      EXPECT_TRUE(std::ranges::count(kinds, one->Id()));
+      EXPECT_GT(one->Place().x, 0.5f);
+      EXPECT_NEAR(one->Place().y, 0, 0.01f);
+      Pool::Despawn(one->Object());
+    }
+    Frames(2);
+  }
+}
+
+}  // namespace
+}  // namespace Drevan
