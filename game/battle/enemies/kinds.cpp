@@ -1,5 +1,5 @@
+#include "game/battle/enemies/casts.h"
 #include "game/battle/enemies/install.h"
-#include "game/battle/enemies/skills.h"
 #include "game/battle/units/enemy_kind.h"
 
 namespace Drevan {
@@ -10,6 +10,13 @@ static SpineKind Melee(std::vector<Engine::Name> names) { return {.names = {{Mot
 
 static const SpineKind two = Melee({"attack_melee_1", "attack_melee_2"});
 static const SpineKind three = Melee({"attack_melee_1", "attack_melee_2", "attack_melee_3"});
+// Of a skill that it stands still for, and the moments in it.
+static SpineKind Casts(Engine::Name animation, std::vector<Engine::Name> moments) {
+  SpineKind spine{.names = {{Motion::SkillPassive1, {animation}}}};
+  void (*const acts[])(Unit&) = {&MomentOfSkill<0>, &MomentOfSkill<1>};
+  for (std::size_t i = 0; i < moments.size(); i++) spine.events.push_back({moments[i], Motion::SkillPassive1, acts[i]});
+  return spine;
+}
 static const SpineKind noFall{.names = {{Motion::Die, {}}}};
 
 // Those of the first world, then those of the second. A row is all that a plain one needs beside its table.
@@ -36,7 +43,7 @@ static const EnemyKind kinds[] = {
      .skills = {Bleeds3012, DropsRider3012}},
     {.id = 3013, .height = 1.9f, .hover = 0.9f, .spine = noFall, .skills = {FallsApart3013}},
     {.id = 3014, .height = 2.2f, .hover = 0.9f, .spine = noFall, .skills = {DropsPassenger3014}},
-    {.id = 3015, .size = Boss, .height = 3.25f, .meleeReach = 0.8f},
+    {.id = 3015, .size = Boss, .height = 3.25f, .meleeReach = 0.8f, .skills = {Stuns3015, Rages3015}},
     {.id = 3016, .size = Boss, .height = 3.25f, .meleeReach = 0.8f, .shot = "bullet_3016"},
     // By its table it never moves, which nothing can end yet.
     {.id = 3017, .size = Boss, .height = 3.2f, .meleeReach = 1.2f, .moveType = MoveType::Ground},
@@ -48,18 +55,37 @@ static const EnemyKind kinds[] = {
     {.id = 3021, .height = 1.35f},
     {.id = 3022, .height = 1.3f, .shot = "bullet_3022"},
     {.id = 3023, .height = 1.65f, .skills = {Rages3023}},
-    {.id = 3024, .height = 1.65f, .shot = "bullet_3024"},
+    {.id = 3024,
+     .height = 1.65f,
+     .spine = Casts("skill_1", {"skill"}),
+     .shot = "bullet_3024",
+     .skills = {ShootsFar3024}},
     {.id = 3025, .height = 1.5f},
     {.id = 3026, .height = 2.15f, .shot = "bullet_3026"},
-    {.id = 3027, .size = MiniBoss, .height = 1.85f, .shot = "bullet_3027"},
+    {.id = 3027,
+     .size = MiniBoss,
+     .height = 1.85f,
+     .spine = Casts("skill_1", {"skill"}),
+     .shot = "bullet_3027",
+     .skills = {Hushes3027}},
     {.id = 3028, .height = 2, .shot = "bullet_3028"},
     {.id = 3029, .height = 1.65f},
     {.id = 3030, .size = MiniBoss, .height = 2.15f},
     {.id = 3031, .height = 1.85f, .spine = Melee({})},
     {.id = 3032, .height = 1.95f, .hover = 0.9f, .spine = noFall, .skills = {FallsApart3013}},
-    {.id = 3033, .size = MiniBoss, .height = 2.05f, .meleeReach = 0.7f},
-    {.id = 3034, .size = Boss, .height = 3.25f, .meleeReach = 0.8f},
-    {.id = 3035, .size = MiniBoss, .height = 2.15f, .meleeReach = 0.8f},
+    {.id = 3033,
+     .size = MiniBoss,
+     .height = 2.05f,
+     .spine = Casts("skill_1", {"skill_1"}),
+     .meleeReach = 0.7f,
+     .skills = {Bleeds3033, Stomps3033}},
+    {.id = 3034, .size = Boss, .height = 3.25f, .meleeReach = 0.8f, .skills = {Stuns3034, Rages3034}},
+    {.id = 3035,
+     .size = MiniBoss,
+     .height = 2.15f,
+     .spine = Casts("skill_2", {"stomping", "skill_2"}),
+     .meleeReach = 0.8f,
+     .skills = {Weakens3035, Stomps3035}},
     {.id = 3036, .size = MiniBoss, .height = 2.05f, .shot = "bullet_3026"},
     {.id = 3037, .size = Boss, .height = 3.2f, .meleeReach = 0.9f},
     {.id = 3038, .size = Boss, .height = 3.25f, .meleeReach = 0.7f, .shot = "bullet_3038"},

@@ -8,51 +8,89 @@ using namespace Engine;
 
 namespace {
 
-// Once in its life, when it is badly hurt, it strikes faster and harder for a while. As long as it is that badly hurt
-// it knows one more blow.
+struct Rage {
+  float percentHp;  // from which on it is badly hurt
+  float seconds;
+  StatChange changes[2];
+  std::string_view sound = SoundConstant::ENEMY_3015_RAGE_ACTIVATE;
+  bool knowsHeavyBlow = false;  // one blow more, as long as it is badly hurt
+};
+
 template <class Data>
+Rage RageOf3005(const EnemyBase& enemy) {
+  const EnemyRage& row = TableOf<Data>(enemy).GetSkill1(enemy.level);
+  return {std::nextafter(row.percentHp, 0.f),  // below it
+          row.secondApply,
+          {{RPGStatType::AttackSpeed, row.modifierTypeAttackSpeed, row.percentIncreaseAttackSpeed},
+           {RPGStatType::Damage, row.modifierTypeDamage, row.percentIncreaseDamage}},
+          SoundConstant::ENEMY_3005_RAGE_ACTIVATE,
+          true};
+}
+
+Rage RageOf3015(const EnemyBase& enemy) {
+  const EnemyRage& row = TableOf<EnemyData3015>(enemy).GetSkill2(enemy.level);
+  return {row.percentHp,
+          row.secondApply,
+          {{RPGStatType::AttackSpeed, row.modifierTypeAttackSpeed, row.percentIncreaseAttackSpeed},
+           {RPGStatType::Damage, row.modifierTypeDamage, row.percentIncreaseDamage}}};
+}
+
+Rage RageOf3034(const EnemyBase& enemy) {
+  const EnemyData3034Skill2& row = TableOf<EnemyData3034>(enemy).GetSkill2(enemy.level);
+  return {row.percentHp,
+          row.secondApply,
+          {{RPGStatType::AttackSpeed, row.modifierTypeAttackSpeed, row.percentIncreaseAttackSpeed},
+           {RPGStatType::MoveSpeed, row.modifierTypeMoveSpeed, row.percentIncreaseMoveSpeed}}};
+}
+
+// Once in its life, when it is badly hurt, it is stronger for a while.
 class Rages final : public SkillEnemy {
+ public:
+  explicit Rages(Rage (*read)(const EnemyBase& enemy)) : read(read) {}
+
+ private:
   void Init() override {
+    rage = read(Enemy());
     hasRaged = false;
     calmAt = 0;
-    SetHeavyBlow(false);
+    if (rage.knowsHeavyBlow) SetHeavyBlow(false);
     Enemy().Spine().SetSkinSpine("normal");
   }
 
   void OnHurt(const DamageInfo&) override {
     if (hasRaged || !IsBadlyHurt() || !Enemy().IsAlive() || !Enemy().StatusController().CanUseSkill()) return;
-    const EnemyRage& row = Row();
     hasRaged = true;
-    calmAt = Time::Now() + row.secondApply;
-    Sound::Play(SoundConstant::ENEMY_3005_RAGE_ACTIVATE);
+    calmAt = Time::Now() + rage.seconds;
+    Sound::Play(rage.sound);
     Enemy().Spine().SetSkinSpine("rage");
-    Enemy().AddStatModifierFor(row.secondApply, RPGStatType::AttackSpeed,
-                               {.order = row.modifierTypeAttackSpeed, .value = row.percentIncreaseAttackSpeed});
-    Enemy().AddStatModifierFor(row.secondApply, RPGStatType::Damage,
-                               {.order = row.modifierTypeDamage, .value = row.percentIncreaseDamage});
+    for (const auto& [stat, order, value] : rage.changes)
+      Enemy().AddStatModifierFor(rage.seconds, stat, {.order = order, .value = value});
   }
 
   void Update(float) override {
-    if (IsBadlyHurt() != knowsHeavyBlow) SetHeavyBlow(!knowsHeavyBlow);
+    if (rage.knowsHeavyBlow && IsBadlyHurt() != hasHeavyBlow) SetHeavyBlow(!hasHeavyBlow);
     if (calmAt > 0 && Time::Now() >= calmAt) calmAt = 0, Enemy().Spine().SetSkinSpine("normal");
   }
 
-  const EnemyRage& Row() const { return TableOf<Data>(Enemy()).GetSkill1(Enemy().level); }
-  bool IsBadlyHurt() const { return Enemy().Stats().GetHealth()->CalculateCurrentPercent() < Row().percentHp; }
+  bool IsBadlyHurt() const { return Enemy().Stats().GetHealth()->CalculateCurrentPercent() <= rage.percentHp; }
   void SetHeavyBlow(bool known) {
     std::vector<Name> blows{"attack_melee_1", "attack_melee_2"};
     if (known) blows.push_back("attack_melee_3");
-    knowsHeavyBlow = known;
+    hasHeavyBlow = known;
     Enemy().Spine().SetNames(Motion::AttackMelee, std::move(blows));
   }
 
-  bool hasRaged = false, knowsHeavyBlow = false;
+  Rage (*read)(const EnemyBase& enemy);
+  Rage rage;
+  bool hasRaged = false, hasHeavyBlow = false;
   double calmAt = 0;
 };
 
 }  // namespace
 
-EnemySkill Rages3005() { return std::make_unique<Rages<EnemyData3005>>(); }
-EnemySkill Rages3023() { return std::make_unique<Rages<EnemyData3023>>(); }
+EnemySkill Rages3005() { return std::make_unique<Rages>(RageOf3005<EnemyData3005>); }
+EnemySkill Rages3023() { return std::make_unique<Rages>(RageOf3005<EnemyData3023>); }
+EnemySkill Rages3015() { return std::make_unique<Rages>(RageOf3015); }
+EnemySkill Rages3034() { return std::make_unique<Rages>(RageOf3034); }
 
 }  // namespace Drevan

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/units/enemy_base.h"
+#include "game/data/bosses.h"
 #include "game/data/enemies.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
@@ -17,12 +18,24 @@ const Data& TableOf(const EnemyBase& enemy) {
 
 // --- with their blows
 EnemySkill Stuns3009();
+EnemySkill Stuns3015();
+EnemySkill Stuns3034();
 EnemySkill Bleeds3011();
 EnemySkill Bleeds3012();
+EnemySkill Bleeds3033();
+EnemySkill Weakens3035();
 
 // --- once they are badly hurt
 EnemySkill Rages3005();
+EnemySkill Rages3015();
 EnemySkill Rages3023();
+EnemySkill Rages3034();
+
+// --- against who is near
+EnemySkill Stomps3033();
+EnemySkill Stomps3035();
+EnemySkill Hushes3027();
+EnemySkill ShootsFar3024();
 
 // --- for their neighbours
 EnemySkill Hastens3006();

@@ -53,7 +53,9 @@ TEST_F(EnemySkillsTest, BlowsStunAndMakeBleedUnlessSilenced) {
     int id;
     StatusType status;
     bool evenWhenSilenced;
-  } cases[] = {{3009, StatusType::Stun, false}, {3011, StatusType::Bleed, false}, {3012, StatusType::Bleed, true}};
+  } cases[] = {{3009, StatusType::Stun, false},      {3011, StatusType::Bleed, false}, {3012, StatusType::Bleed, true},
+               {3015, StatusType::Stun, false},      {3034, StatusType::Stun, false},  {3033, StatusType::Bleed, true},
+               {3035, StatusType::WeakenArmor, true}};
   for (const auto& [id, status, evenWhenSilenced] : cases)
     for (const bool silenced : {false, true}) {
       SCOPED_TRACE(std::to_string(id) + (silenced ? " silenced" : ""));
@@ -96,6 +98,65 @@ TEST_F(EnemySkillsTest, RagesOnceInALifeWhenBadlyHurt) {
     Pool::Despawn(enemy->Object());
     Frames(2);
   }
+}
+
+// Each stomp as its moment in the animation comes; nobody who isn't near enough feels it.
+TEST_F(EnemySkillsTest, StompsUnderWhoeverHoldsItUp) {
+  for (int id : {3033, 3035}) {
+    SCOPED_TRACE(id);
+    EnemyBase& enemy = Walker(id, {0, 0});
+    const bool isDouble = id == 3035;
+    const auto& light = TableOf<EnemyData3033>(Enemy(3033, {-9, 9})).GetSkill1(1);
+    const auto& heavy = TableOf<EnemyData3035>(Enemy(3035, {-9, 9})).GetSkill1(1);
+    const std::vector<float> expected =
+        isDouble ? std::vector{heavy.damageLight, heavy.damageHeavy} : std::vector{light.damage};
+    Seconds(isDouble ? heavy.cooldown : light.cooldown);
+    TestHero &hero = Rock(enemy.Place() + Vec2{0.8f, 0}), &far = Rock(enemy.Place() + Vec2{0, 4});
+    std::vector<float> hits;
+    int felt = 0;
+    hero.onGetHurt.Add([&](const DamageInfo& hit) {
+      if (std::ranges::count(expected, hit.value)) hits.push_back(hit.value);
+    });
+    far.onGetHurt.Add([&](const DamageInfo&) { felt++; });
+    for (int frame = 0; frame < 400 && hits.size() < expected.size(); frame++) Frames(1);
+    EXPECT_EQ(hits, expected);
+    EXPECT_EQ(hero.State().Current(), ActionState::Stun);
+    EXPECT_EQ(felt, 0);
+    Seconds(2);
+    EXPECT_EQ(enemy.State().Current(), ActionState::AttackMelee);
+    for (Dummy* one : {static_cast<Dummy*>(&hero), static_cast<Dummy*>(&far), static_cast<Dummy*>(&enemy)})
+      Pool::Despawn(one->Object());
+    Frames(2);
+  }
+}
+
+TEST_F(EnemySkillsTest, AToffeeHushesThoseWhereItLands) {
+  TestHero &hero = Rock({2, 0}), &friendly = Rock({2.5f, 0.3f}), &far = Rock({8, 8});
+  EnemyBase& enemy = Walker(3027, {0, 0});
+  bool hushed = false, alsoHushed = false;
+  for (int frame = 0; frame < 700; frame++) {
+    Frames(1);
+    hushed = hushed || hero.State().CheckSilent();
+    alsoHushed = alsoHushed || friendly.State().CheckSilent();
+    EXPECT_FALSE(far.State().CheckSilent());
+  }
+  EXPECT_TRUE(hushed && alsoHushed);
+  EXPECT_NE(enemy.State().Current(), ActionState::SkillPassive1);
+}
+
+TEST_F(EnemySkillsTest, ShootsOnceFartherThanItSees) {
+  const auto& row = TableOf<EnemyData3024>(Enemy(3024, {-9, 9})).GetSkill1(1);
+  EnemyBase& enemy = Walker(3024, {-5, 0});
+  enemy.Stats().SetBase(RPGStatType::MoveSpeed, 0);
+  const float sight = enemy.EnemyData().detectRangeAttack;
+  TestHero& hero = Rock({-5 + sight + 0.8f, 0});
+  int hits = 0;
+  hero.onGetHurt.Add([&](const DamageInfo&) { hits++; });
+  Seconds(row.timeDoSkill - 0.2f);
+  EXPECT_EQ(hits, 0);
+  Seconds(8);
+  EXPECT_EQ(hits, 1);
+  EXPECT_EQ(enemy.State().Current(), ActionState::Move);
 }
 
 TEST_F(EnemySkillsTest, ADrumMakesNeighboursRunButNoDrummer) {
