@@ -15,8 +15,10 @@ namespace {
 // Another one goes on along the way of the fallen.
 EnemyBase* Follow(const EnemyBase& fallen, int id, Vec2 place) {
   const PathLine* line = fallen.lineController;
-  return Port<BattleField>::Get().SpawnEnemy(
+  EnemyBase* born = Port<BattleField>::Get().SpawnEnemy(
       id, place, line, line ? line->CalculateRemainPathWayPoints(fallen.Place()) : PathLine::Points());
+  if (born) born->EnableColliderImmediate();
+  return born;
 }
 
 // One after the other comes out of it, and only then it is gone.

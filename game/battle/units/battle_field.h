@@ -40,7 +40,7 @@ class BattleField {
   virtual void OnEnemyLeft(EnemyBase& /*enemy*/) {}
   // It has come to the end of its line without meeting an exit.
   virtual void OnLineEnded(EnemyBase& /*enemy*/) {}
-  // One that another enemy brings along. Its colliders are on at once. None when that fails.
+  // One that another enemy brings along. None when that fails.
   virtual EnemyBase* SpawnEnemy(int /*id*/, Engine::Vec2 /*place*/, const PathLine* /*line*/,
                                 PathLine::Points /*route*/) {
     return nullptr;

@@ -126,7 +126,15 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
   data.AddMoneyInGame(MoneyInGameType::Gold, 1000);
   data.SubMoneyInGame(MoneyInGameType::LifePoint, chance.Int(0, 18));
   Tally tally{.updates = GlobalUpdateSystem::Instance()->Count()};
-  for (const WaveInfo& row : data.CurrentMapCampaign->waveInfos) tally.came += row.amount;
+  // How many of each kind the waves bring, and how many there were: the others came out of fallen ones.
+  std::map<int, int> brought, seen;
+  int followers = 0;
+  const auto expectWaves = [&](int from) {
+    brought.clear(), seen.clear();
+    for (const WaveInfo& row : data.CurrentMapCampaign->waveInfos)
+      if (row.wave >= from) tally.came += row.amount, brought[row.enemyId] += row.amount;
+  };
+  expectWaves(0);
 
   // The books, from what the battle tells.
   std::int64_t gold = Gold(), lives = Lives(), ofKills = 0, left = 0;
@@ -144,9 +152,15 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
     tally.gone++;
     lives -= costOf(int(Events::Get<std::int64_t>(GamePlayEvent::OnEnemyDie)));
   });
+  std::set<std::uint64_t> paid;
+  std::vector<EnemyBase*> all;
   Events::Listen(GamePlayEvent::OnEnemyKill, &Battle(), [&] {
     const int id = Events::Get<std::vector<int>>(GamePlayEvent::OnEnemyKill)[0];
-    ofKills += worth[id];
+    // What one that came out of another is worth depends on when it came.
+    const auto fallen = std::ranges::find_if(all = Scenes::FindAll<EnemyBase>(), [&](const EnemyBase* one) {
+      return one->Id() == id && !one->IsAlive() && paid.insert(one->Object().LifeId()).second;
+    });
+    ofKills += followers > 0 && fallen != all.end() ? (*fallen)->goldDrop : worth[id];
     lives += costOf(id);
   });
 
@@ -165,8 +179,7 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
     if (!isGranted) return;
     lives = Lives();
     tally.came = tally.gone + Spawner().GetCountEnemy();  // some bosses stay
-    for (const WaveInfo& row : data.CurrentMapCampaign->waveInfos)
-      if (row.wave >= Waves().CurrWave()) tally.came += row.amount;
+    expectWaves(Waves().CurrWave());
   };
   answer = nullptr;
   const bool hasEnded = PlayOn(
@@ -177,7 +190,12 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
           return;
         }
         for (const auto& enemy : Spawner().Enemies())
-          if (enemy && met.insert(enemy->Object().LifeId()).second) ExpectFresh(*enemy);
+          if (enemy && met.insert(enemy->Object().LifeId()).second) {
+            // One that came out of another may be in the middle of a fight already.
+            const bool follows = ++seen[enemy->Id()] > brought[enemy->Id()];
+            follows ? void(followers++) : ExpectFresh(*enemy);
+            tally.came += follows;
+          }
         for (const Dummy* one : Scenes::FindAll<Dummy>())
           if (const HealthPoint* health = one->Stats().GetHealth())
             tally.trace += one->Place().x + 3 * one->Place().y + health->CurrentValue();
@@ -195,6 +213,8 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
   if (!hasEnded) return tally;
 
   tally.lives = Lives(), tally.gold = Gold(), tally.isWin = Battle().GetResult()->isWin;
+  for (const auto& enemy : Spawner().Enemies())
+    if (enemy && !enemy->IsAlive()) lives -= costOf(enemy->Id());  // killed, but still falling when all was over
   EXPECT_EQ(tally.isWin, tally.lives > 0);
   EXPECT_EQ(tally.lives, std::max<std::int64_t>(lives, 0));
   EXPECT_TRUE(tally.isWin ? tally.gone == tally.came : tally.gone <= tally.came) << tally.gone << " of " << tally.came;
