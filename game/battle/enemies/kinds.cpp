@@ -11,7 +11,7 @@ static SpineKind Melee(std::vector<Engine::Name> names) { return {.names = {{Mot
 static const SpineKind two = Melee({"attack_melee_1", "attack_melee_2"});
 static const SpineKind three = Melee({"attack_melee_1", "attack_melee_2", "attack_melee_3"});
 // Of a skill that it stands still for, and the moments in it.
-static SpineKind Casts(Engine::Name animation, std::vector<Engine::Name> moments) {
+static SpineKind Casts(Engine::Name animation, std::vector<Engine::Name> moments = {}) {
   SpineKind spine{.names = {{Motion::SkillPassive1, {animation}}}};
   void (*const acts[])(Unit&) = {&MomentOfSkill<0>, &MomentOfSkill<1>};
   for (std::size_t i = 0; i < moments.size(); i++) spine.events.push_back({moments[i], Motion::SkillPassive1, acts[i]});
@@ -33,7 +33,7 @@ static const EnemyKind kinds[] = {
      .shot = "bullet_3007",
      .sight = 2,
      .skills = {Heals3007}},
-    {.id = 3008, .height = 1.75f, .shot = "bullet_3008"},
+    {.id = 3008, .height = 1.75f, .spine = Casts("skill_1"), .shot = "bullet_3008", .skills = {Summons3008}},
     {.id = 3009, .size = MiniBoss, .height = 1.85f, .skills = {Stuns3009}},
     {.id = 3010, .size = MiniBoss, .height = 1.8f, .skills = {Splits3010}},
     {.id = 3011, .height = 1.55f, .spine = two, .skills = {Bleeds3011}},
@@ -44,7 +44,13 @@ static const EnemyKind kinds[] = {
     {.id = 3013, .height = 1.9f, .hover = 0.9f, .spine = noFall, .skills = {FallsApart3013}},
     {.id = 3014, .height = 2.2f, .hover = 0.9f, .spine = noFall, .skills = {DropsPassenger3014}},
     {.id = 3015, .size = Boss, .height = 3.25f, .meleeReach = 0.8f, .skills = {Stuns3015, Rages3015}},
-    {.id = 3016, .size = Boss, .height = 3.25f, .meleeReach = 0.8f, .shot = "bullet_3016"},
+    {.id = 3016,
+     .size = Boss,
+     .height = 3.25f,
+     .spine = {.names = {{Motion::SkillPassive1, {"skill_1"}}, {Motion::SkillPassive2, {"skill_2"}}}},
+     .meleeReach = 0.8f,
+     .shot = "bullet_3016",
+     .skills = {Summons3016, StunsTowers3016}},
     // By its table it never moves, which nothing can end yet.
     {.id = 3017, .size = Boss, .height = 3.2f, .meleeReach = 1.2f, .moveType = MoveType::Ground},
     {.id = 3018, .size = Boss, .height = 3.25f, .spine = three, .meleeReach = 0.8f},
@@ -68,7 +74,7 @@ static const EnemyKind kinds[] = {
      .spine = Casts("skill_1", {"skill"}),
      .shot = "bullet_3027",
      .skills = {Hushes3027}},
-    {.id = 3028, .height = 2, .shot = "bullet_3028"},
+    {.id = 3028, .height = 2, .spine = Casts("skill_1"), .shot = "bullet_3028", .skills = {Summons3028}},
     {.id = 3029, .height = 1.65f},
     {.id = 3030, .size = MiniBoss, .height = 2.15f},
     {.id = 3031, .height = 1.85f, .spine = Melee({})},

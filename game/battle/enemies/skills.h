@@ -41,6 +41,12 @@ EnemySkill ShootsFar3024();
 EnemySkill Hastens3006();
 EnemySkill Heals3007();
 
+// --- by bringing others, and against towers
+EnemySkill Summons3008();
+EnemySkill Summons3016();
+EnemySkill Summons3028();
+EnemySkill StunsTowers3016();
+
 // --- when they fall
 EnemySkill Splits3010();
 EnemySkill DropsRider3012();

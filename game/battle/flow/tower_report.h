@@ -2,7 +2,7 @@
 
 namespace Drevan {
 
-// What a battle's report says of a tower. Towers are units that have this as well.
+// What a battle's report says of a tower, and what enemies do to it. Towers are units that have this as well.
 class TowerReport {
  public:
   struct Levels {
@@ -10,6 +10,9 @@ class TowerReport {
   };
   virtual ~TowerReport() = default;
   virtual Levels GetLevels() const = 0;
+
+  virtual bool CanBeStunned() const = 0;
+  virtual void SetStunInSecond(float seconds) = 0;  // it does nothing for so many game seconds
 };
 
 }  // namespace Drevan

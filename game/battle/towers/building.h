@@ -46,8 +46,8 @@ class Building : public Unit, public TowerReport {
   virtual void Rally(Engine::Vec2 point) { pointRally = point; }
   Engine::Vec2 RallyPoint() const { return pointRally; }
 
-  // It does nothing for so many game seconds.
-  void SetStunInSecond(float seconds);
+  bool CanBeStunned() const override { return GetTowerType() != TowerType::Barrack; }
+  void SetStunInSecond(float seconds) override;
 
   // Lifts it with its soldiers above what tutorials darken; the usual layer has no name.
   void SetSortLayer(std::string_view layer);

@@ -193,6 +193,29 @@ TEST_F(EnemySkillsTest, SoupHealsTheWoundedAroundInTheirOrder) {
   EXPECT_EQ(cook.State().Current(), ActionState::Move);
 }
 
+TEST_F(EnemySkillsTest, ThrowsJarsThatOthersStepOutOf) {
+  for (int id : {3008, 3016, 3028}) {
+    SCOPED_TRACE(id);
+    followers.clear();
+    EnemyBase& enemy = Walker(id, {-8, 0.5f});
+    const EnemySummon& row = id == 3008   ? TableOf<EnemyData3008>(enemy).GetSkill1ByLevel(1)
+                             : id == 3016 ? TableOf<EnemyData3016>(enemy).GetSkill1ByLevel(1)
+                                          : TableOf<EnemyData3028>(enemy).GetSkill1ByLevel(1);
+    Seconds(float(row.cooldown) - 0.2f);
+    EXPECT_EQ(enemy.State().Current(), ActionState::Move);
+    Seconds(id == 3016 ? 5.5f : 2.5f);
+    ASSERT_EQ(int(followers.size()), row.numberSummon);
+    for (const auto& one : followers) {
+      EXPECT_TRUE(std::ranges::count(row.summonEnemyIds, one->Id()));
+      EXPECT_LT(Distance(one->Place(), enemy.Place()), 1.6f);
+      Pool::Despawn(one->Object());
+    }
+    EXPECT_EQ(enemy.State().Current(), ActionState::Move);
+    Pool::Despawn(enemy.Object());
+    Frames(2);
+  }
+}
+
 // They count as there until the last of those in them is out.
 TEST_F(EnemySkillsTest, WhoComesOutOfAFallenOneWalksOnInItsPlace) {
   struct {

@@ -1,4 +1,6 @@
+#include "game/battle/enemies/install.h"
 #include "game/battle/players/sensible_player.h"
+#include "game/data/enemies.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
 #include "tests/game/battle/players/players_test.h"
@@ -72,6 +74,37 @@ TEST_F(PlayTest, AStunnedSpotTakesNoOrders) {
   EXPECT_FALSE(Orders::Raise(spot) || Orders::Sell(spot));
   Seconds(2.2f);
   EXPECT_TRUE(Orders::Sell(spot));
+}
+
+// The nearest ones, for as long as its table says; barracks don't mind.
+TEST_F(PlayTest, ABossStunsTowersAroundIt) {
+  InstallEnemies();
+  EnterWith({}, 0);
+  UseWaves({{0, 0, 0, 3016, 1, 0, 0}});
+  GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, 5000);
+  const std::vector<TowerPointController*> spots = Orders::Spots();
+  for (std::size_t i = 0; i < spots.size(); i++) ASSERT_TRUE(Orders::Build(*spots[i], i % 2 ? 2004 : 2001));
+  const auto& rows =
+      dynamic_cast<const EnemyData3016&>(*GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(3016));
+  const EnemyData3016Skill2& row = rows.GetSkill2ByLevel(1);
+  ASSERT_TRUE(Orders::Call());
+  const auto countStunned = [&](int id) {
+    return std::ranges::count_if(spots, [&](const TowerPointController* spot) {
+      return spot->MyTower()->Id() == id && spot->MyTower()->State().Current() == ActionState::Stun;
+    });
+  };
+  std::int64_t most = 0;
+  int frames = 0;
+  for (int frame = 0; frame < 2500; frame++) {
+    Frames(1, step);
+    for (EnemyBase* enemy : Enemies()) enemy->Stats().GetHealth()->SetCurrentValueToMax();
+    EXPECT_EQ(countStunned(2004), 0);
+    most = std::max(most, std::int64_t(countStunned(2001)));
+    frames += countStunned(2001) > 0;
+  }
+  EXPECT_GE(most, 1);
+  EXPECT_LE(most, row.numberOfTower);
+  EXPECT_GE(float(frames) * step, row.inSecond - 0.1f);
 }
 
 // As long as the game stands still nothing happens, and at double speed twice as much.

@@ -1,0 +1,94 @@
+#include "engine/effects/effect.h"
+#include "engine/object/pool.h"
+#include "engine/sound/sound.h"
+#include "game/battle/enemies/skills.h"
+#include "game/battle/flow/spawn_controller.h"
+#include "game/battle/flow/tower_point_controller.h"
+#include "game/battle/flow/tower_report.h"
+#include "game/battle/units/effects.h"
+#include "game/core/assets/sound_constant.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+namespace {
+
+using Spot = TowerPointController;
+
+// Freezes towers around it, the first that it came near. Barracks don't mind.
+class StunsTowers final : public SkillEnemy {
+  static constexpr float castTime = 2, soulTime = 1.3f, fireTime = 0.2f;
+
+  void Init() override {
+    timeCooldown = Row().cooldown;
+    StatCooldown();
+    near.clear();
+  }
+
+  void Update(float deltaTime) override {
+    if (Enemy().State().Current() == ActionState::SkillPassive2) {
+      if (Time::Now() >= walksAt) Act(Enemy(), Motion::Move);
+      return;
+    }
+    if (Enemy().State().Current() != ActionState::SkillPassive1) SkillEnemy::Update(deltaTime);
+  }
+
+  bool CanCastSkill() const override { return SkillEnemy::CanCastSkill() && !Chosen().empty(); }
+
+  void CastSkill() override {
+    SkillEnemy::CastSkill();
+    if (!Act(Enemy(), Motion::SkillPassive2)) return;
+    walksAt = Time::Now() + castTime;
+    for (Spot* spot : Chosen()) spot->Run(Stun(*spot, Enemy().BarAnchor() + Enemy().Place(), Row().inSecond));
+  }
+
+  // It ends with the spot's life, and goes on without the enemy.
+  static Routine Stun(Spot& spot, Vec2 from, float seconds) {
+    static const EffectLink soul("Enemy/3016_fx_soul"), burst("Enemy/3016_skill_2_explosion_fire"),
+        fire("Enemy/3016_skill_2_fire_loop");
+    const LifeRef<Unit> tower = spot.MyTower();
+    const Vec2 place = spot.Position().Flat();
+    Sound::Play(SoundConstant::ENEMY_3016_TOWER_CONTROL);
+    if (SceneObject* flying = soul.Show(from)) flying->Get<Effect>()->targetPlace = place;
+    co_await Wait(soulTime);
+    burst.Show(place);
+    co_await Wait(fireTime);
+    auto* stunned = dynamic_cast<TowerReport*>(tower.Get());
+    if (!stunned) co_return;  // sold meanwhile
+    stunned->SetStunInSecond(seconds);
+    spot.SetStunPowerPoint(seconds);
+    if (SceneObject* flames = fire.Show(place)) Pool::Despawn(*flames, seconds);
+  }
+
+  std::vector<Spot*> Chosen() const {
+    std::vector<Spot*> chosen;
+    const auto* spawner = SpawnControllerBase::Instance();
+    if (!spawner || !spawner->MapController) return chosen;
+    std::vector<Spot*> around = spawner->MapController->Object().GetAllInChildren<Spot>();
+    std::erase_if(around, [&](const Spot* spot) {
+      const auto* tower = dynamic_cast<const TowerReport*>(spot->MyTower());
+      return !tower || Distance(spot->Position().Flat(), Enemy().Place()) > Row().radius;
+    });
+    std::erase_if(near, [&](Spot* spot) { return std::ranges::find(around, spot) == around.end(); });
+    for (Spot* spot : around)
+      if (std::ranges::find(near, spot) == near.end()) near.push_back(spot);
+    for (Spot* spot : near) {
+      const bool canBeStunned = dynamic_cast<const TowerReport*>(spot->MyTower())->CanBeStunned() &&
+                                spot->MyTower()->State().Current() != ActionState::Stun;
+      if (canBeStunned && int(chosen.size()) < Row().numberOfTower) chosen.push_back(spot);
+    }
+    return chosen;
+  }
+
+  const EnemyData3016Skill2& Row() const { return TableOf<EnemyData3016>(Enemy()).GetSkill2ByLevel(Enemy().level); }
+
+  mutable std::vector<Spot*> near;  // in the order of coming near
+  double walksAt = 0;
+};
+
+}  // namespace
+
+EnemySkill StunsTowers3016() { return std::make_unique<StunsTowers>(); }
+
+}  // namespace Drevan
