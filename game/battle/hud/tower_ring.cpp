@@ -79,9 +79,8 @@ void TowerOption::OnUpdate() {
 // --- what there is to choose
 
 void TowerOption::ShowBuildTower() {
-  const auto& worlds = GameContainer::Instance().Get<UnitDataBase>().Get<TowerWorldData>();
   std::size_t slot = Archer;
-  for (int id : worlds.GetCurrentTowerWorld().towers) {
+  for (int id : TowersOf(GamePlayControllerBase::Instance()->WorldId)) {
     if (slot > Barrack) return;
     TowerOptionButton& option = *listOption[slot++];
     option.Object().SetName("build_" + std::to_string(id));

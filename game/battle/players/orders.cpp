@@ -32,12 +32,7 @@ std::vector<TowerPointController*> Orders::Spots() {
 
 Building* Orders::TowerOn(const Spot& spot) { return dynamic_cast<Building*>(spot.MyTower()); }
 
-std::vector<int> Orders::Towers() {
-  auto& worlds = GameContainer::Instance().Get<UnitDataBase>().Get<TowerWorldData>();
-  std::vector<int> towers = worlds.GetTowerWorld(GamePlayControllerBase::Instance()->WorldId).towers;
-  std::erase_if(towers, [](int id) { return !ResourceUtils::GetUnitPrefab(Format("tower_{0}", id)); });
-  return towers;
-}
+std::vector<int> Orders::Towers() { return TowersOf(GamePlayControllerBase::Instance()->WorldId); }
 
 // --- towers
 

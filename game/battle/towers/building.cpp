@@ -9,10 +9,19 @@
 #include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
 #include "game/data/game_container.h"
+#include "game/data/unit_data_base.h"
 
 namespace Drevan {
 
 using namespace Engine;
+
+std::vector<int> TowersOf(int worldId) {
+  std::vector<int> towers =
+      GameContainer::Instance().Get<UnitDataBase>().Get<TowerWorldData>().GetTowerWorld(worldId).towers;
+  std::erase_if(towers,
+                [](int id) { return !TemplateLink(Format("Art/Prefabs/GamePlays/Units/tower_{0}", id)).Find(); });
+  return towers.empty() && worldId > 0 ? TowersOf(0) : towers;
+}
 
 Building& Building::Spawn(int towerId, Vec2 place) {
   const Template& tower = Assets::GetTemplate(Format("Art/Prefabs/GamePlays/Units/tower_{0}", towerId));

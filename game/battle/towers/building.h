@@ -10,6 +10,9 @@ namespace Drevan {
 
 enum class TowerType { None, Barrack };
 
+// What can be built in a world, in the order of the ring. A world without towers of its own borrows the first one's.
+std::vector<int> TowersOf(int worldId);
+
 // A tower. The ring on its spot shows, builds, raises and sells it; the rest it does by itself.
 class Building : public Unit, public TowerReport {
  public:
