@@ -152,7 +152,7 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
     tally.gone++;
     lives -= costOf(int(Events::Get<std::int64_t>(GamePlayEvent::OnEnemyDie)));
   });
-  std::set<std::uint64_t> paid;
+  std::set<std::uint64_t> met, paid;
   std::vector<EnemyBase*> all;
   Events::Listen(GamePlayEvent::OnEnemyKill, &Battle(), [&] {
     const int id = Events::Get<std::vector<int>>(GamePlayEvent::OnEnemyKill)[0];
@@ -160,7 +160,8 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
     const auto fallen = std::ranges::find_if(all = Scenes::FindAll<EnemyBase>(), [&](const EnemyBase* one) {
       return one->Id() == id && !one->IsAlive() && paid.insert(one->Object().LifeId()).second;
     });
-    ofKills += followers > 0 && fallen != all.end() ? (*fallen)->goldDrop : worth[id];
+    const bool mayFollow = followers > 0 || (fallen != all.end() && !met.contains((*fallen)->Object().LifeId()));
+    ofKills += mayFollow && fallen != all.end() ? (*fallen)->goldDrop : worth[id];
     lives += costOf(id);
   });
 
@@ -169,7 +170,6 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
   player.random.Seed(seed);
   player.regret = 0.4f;
   const float luck = chance.Float(0, 0.015f);
-  std::set<std::uint64_t> met;
   // With new lives the present wave comes again, and nobody earns or loses by those who leave.
   const auto answerOffer = [&] {
     if (Gold() != gold + ofKills) gold += left;
