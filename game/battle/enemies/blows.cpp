@@ -1,4 +1,5 @@
 #include "game/battle/enemies/skills.h"
+#include "game/battle/units/effects.h"
 #include "game/battle/units/status/control_statuses.h"
 #include "game/battle/units/status/effect_statuses.h"
 
@@ -31,6 +32,16 @@ std::shared_ptr<StatusOverTime> Stun(EnemyBase& enemy) {
       StatusOverTimeConfig{.creator = enemy, .lifeTime = row.secondApply, .chanceApply = row.percentChanceApply});
 }
 
+// Birds leave the tree that she hits with.
+std::shared_ptr<StatusOverTime> Stun3015(EnemyBase& enemy) {
+  const std::shared_ptr<StatusOverTime> stun = Stun<EnemyData3015>(enemy);
+  stun->onBegin = [self = Engine::LifeRef<EnemyBase>(enemy)] {
+    static const EffectLink birds("Enemy/3015_skill_1_impact");
+    if (self) birds.Show(self->Place());
+  };
+  return stun;
+}
+
 // A wound that opens at every blow that its owner strikes.
 template <class Data>
 std::shared_ptr<StatusOverTime> Bleed(EnemyBase& enemy) {
@@ -56,7 +67,7 @@ std::shared_ptr<StatusOverTime> Weaken3035(EnemyBase& enemy) {
 }  // namespace
 
 EnemySkill Stuns3009() { return std::make_unique<LeavesStatus>(Stun<EnemyData3009>); }
-EnemySkill Stuns3015() { return std::make_unique<LeavesStatus>(Stun<EnemyData3015>); }
+EnemySkill Stuns3015() { return std::make_unique<LeavesStatus>(Stun3015); }
 EnemySkill Stuns3034() { return std::make_unique<LeavesStatus>(Stun<EnemyData3034>); }
 EnemySkill Bleeds3011() { return std::make_unique<LeavesStatus>(Bleed<EnemyData3011>); }
 EnemySkill Bleeds3012() { return std::make_unique<LeavesStatus>(Bleed<EnemyData3012>, true); }

@@ -13,7 +13,9 @@ struct Rage {
   float seconds;
   StatChange changes[2];
   std::string_view sound = SoundConstant::ENEMY_3015_RAGE_ACTIVATE;
+  std::string_view lastSound = SoundConstant::ENEMY_3015_DIE;
   bool knowsHeavyBlow = false;  // one blow more, as long as it is badly hurt
+  bool fumes = false;           // always
 };
 
 template <class Data>
@@ -24,15 +26,17 @@ Rage RageOf3005(const EnemyBase& enemy) {
           {{RPGStatType::AttackSpeed, row.modifierTypeAttackSpeed, row.percentIncreaseAttackSpeed},
            {RPGStatType::Damage, row.modifierTypeDamage, row.percentIncreaseDamage}},
           SoundConstant::ENEMY_3005_RAGE_ACTIVATE,
+          {},
           true};
 }
 
 Rage RageOf3015(const EnemyBase& enemy) {
   const EnemyRage& row = TableOf<EnemyData3015>(enemy).GetSkill2(enemy.level);
-  return {row.percentHp,
-          row.secondApply,
-          {{RPGStatType::AttackSpeed, row.modifierTypeAttackSpeed, row.percentIncreaseAttackSpeed},
-           {RPGStatType::Damage, row.modifierTypeDamage, row.percentIncreaseDamage}}};
+  return {.percentHp = row.percentHp,
+          .seconds = row.secondApply,
+          .changes = {{RPGStatType::AttackSpeed, row.modifierTypeAttackSpeed, row.percentIncreaseAttackSpeed},
+                      {RPGStatType::Damage, row.modifierTypeDamage, row.percentIncreaseDamage}},
+          .fumes = true};
 }
 
 Rage RageOf3034(const EnemyBase& enemy) {
@@ -54,7 +58,12 @@ class Rages final : public SkillEnemy {
     hasRaged = false;
     calmAt = 0;
     if (rage.knowsHeavyBlow) SetHeavyBlow(false);
+    if (rage.fumes) Enemy().Spine().SetAnimation(1, "fx", true);
     Enemy().Spine().SetSkinSpine("normal");
+  }
+
+  void OnDead() override {
+    if (!rage.lastSound.empty()) Sound::Play(rage.lastSound);
   }
 
   void OnHurt(const DamageInfo&) override {

@@ -27,7 +27,7 @@ bool StatusArea::Affects(const Dummy& unit) const {
 
 std::shared_ptr<StatusOverTime> StatusArea::Give(Dummy& unit, float lifeTime) const {
   StatusOverTimeConfig config{.creator = creator, .lifeTime = lifeTime, .intervalTime = data.interval};
-  config.baseValue = data.damage;
+  config.baseValue = data.damage * (data.isShareOfHealth ? unit.Stats().Value(RPGStatType::Health) : 1);
   config.damageType = data.damageType;
   auto status = make(config);
   unit.StatusController().AddStatus(status);
@@ -36,7 +36,9 @@ std::shared_ptr<StatusOverTime> StatusArea::Give(Dummy& unit, float lifeTime) co
 
 void StatusArea::OnContactEnter(Collider&, Collider& other) {
   Dummy* unit = make ? BodyCollider::Find(other) : nullptr;
-  if (unit && Affects(*unit)) inside.push_back({*unit, Give(*unit, StatusOverTimeConfig::forever)});
+  if (!unit || !Affects(*unit)) return;
+  if (std::ranges::none_of(inside, [unit](const Inside& one) { return one.unit == unit; }))
+    inside.push_back({*unit, Give(*unit, data.lifeTime)});
 }
 
 void StatusArea::Leave(const Inside& one) const {

@@ -9,9 +9,11 @@ class Dummy;
 
 struct DataDump {
   float damage = 0, interval = 1;  // of a tick
+  bool isShareOfHealth = false;    // the damage is a part of all the health that the unit can have
   DamageType damageType = DamageType::Physical;
-  float duration = 0;                        // how long it lasts on who has left
-  std::vector<EffectOnType> effectOnType{};  // the first that fits decides; None: nobody else
+  float lifeTime = StatusOverTimeConfig::forever;  // on who stays
+  float duration = 0;                              // how long it lasts on who has left
+  std::vector<EffectOnType> effectOnType{};        // the first that fits decides; None: nobody else
 };
 
 // Ground that burns or poisons: whoever stands on it carries the status, and a last one for a while after leaving it.

@@ -218,7 +218,8 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
   EXPECT_EQ(tally.isWin, tally.lives > 0);
   EXPECT_EQ(tally.lives, std::max<std::int64_t>(lives, 0));
   EXPECT_TRUE(tally.isWin ? tally.gone == tally.came : tally.gone <= tally.came) << tally.gone << " of " << tally.came;
-  EXPECT_EQ(goldOfKills, ofKills);
+  // Who falls right after the end is in no report any more.
+  EXPECT_EQ(goldOfKills + GamePlayController::GoldKillEnemy, ofKills);
   // What is left over of a wave is paid once all of it has come, and never after the last.
   EXPECT_TRUE(tally.gold == gold + ofKills || (!tally.isWin && tally.gold == gold + ofKills + left))
       << tally.gold << " and not " << gold + ofKills;
