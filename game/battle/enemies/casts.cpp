@@ -12,6 +12,9 @@ using namespace Engine;
 
 namespace {
 
+// A cooldown that is over already, whatever it did in its last life.
+constexpr float atOnce = 0.001f;
+
 // --- stomps
 
 struct Stomp {
@@ -58,7 +61,7 @@ class Stomps final : public CastsSkill {
  private:
   void Init() override {
     row = read(Enemy());
-    timeCooldown = row.cooldown;
+    timeCooldown = atOnce;
   }
   bool CanCastSkill() const override {
     return CastsSkill::CanCastSkill() && !IsCasting() && Enemy().CurrentTarget() &&
@@ -70,6 +73,7 @@ class Stomps final : public CastsSkill {
   void OnMoment(int which) override {
     const Stomp& stomp = row.stomps[std::size_t(which)];
     StatCooldown();
+    timeCooldown = row.cooldown;
     Sound::Play(stomp.sound);
     EffectLink(stomp.effect).Show(Enemy().Place());
     const StatusOverTimeConfig stun{.creator = Enemy(), .lifeTime = stomp.stunTime};
@@ -92,13 +96,14 @@ BaseBullet* Shoot(const EnemyBase& enemy, const char* what) {
 
 // Nobody speaks with a toffee in his mouth.
 class Hushes final : public CastsSkill {
-  void Init() override { timeCooldown = Row().cooldown; }
+  void Init() override { timeCooldown = atOnce; }
   bool CanCastSkill() const override {
     const Dummy* target = Enemy().CurrentTarget();
     return CastsSkill::CanCastSkill() && !IsCasting() && target && target->IsAlive();
   }
   void CastSkill() override {
     CastsSkill::CastSkill();
+    timeCooldown = Row().cooldown;
     Begin(*Enemy().CurrentTarget(), [this] { Enemy().ResetTarget(); });
   }
   void OnMoment(int) override {

@@ -144,6 +144,20 @@ TEST_F(EnemySkillsTest, AToffeeHushesThoseWhereItLands) {
   EXPECT_NE(enemy.State().Current(), ActionState::SkillPassive1);
 }
 
+TEST_F(EnemySkillsTest, ANewLifeDoesNotWaitForTheCooldownOfTheLast) {
+  for (int life = 0; life < 2; life++) {
+    SCOPED_TRACE(life);
+    TestHero& hero = Rock({2, 0});
+    EnemyBase& enemy = Walker(3027, {0, 0});
+    int frames = 0;
+    while (enemy.State().Current() != ActionState::SkillPassive1 && frames < 50) Frames(1), frames++;
+    EXPECT_LT(frames, 50);
+    Pool::Despawn(hero.Object());
+    Pool::Despawn(enemy.Object());
+    Frames(2);
+  }
+}
+
 TEST_F(EnemySkillsTest, ShootsOnceFartherThanItSees) {
   const auto& row = TableOf<EnemyData3024>(Enemy(3024, {-9, 9})).GetSkill1(1);
   EnemyBase& enemy = Walker(3024, {-5, 0});
