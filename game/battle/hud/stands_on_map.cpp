@@ -1,6 +1,8 @@
 #include "game/battle/hud/stands_on_map.h"
 
+#include "engine/object/scenes.h"
 #include "engine/widgets/canvas.h"
+#include "game/battle/flow/tower_point_controller.h"
 
 namespace Drevan {
 
@@ -43,8 +45,38 @@ static Vec2 SpareCorners(Vec2 at, Vec2 screen) {
   return at;
 }
 
+// Along the edge by the shortest way, so that every spot can be tapped.
+static Vec2 SpareSpots(Vec2 at, Vec2 screen, const std::vector<Vec2>& spots) {
+  constexpr float apart = 125, margin = 94;
+  const auto isFree = [&](Vec2 there) {
+    return std::ranges::none_of(spots, [&](Vec2 spot) { return Distance(spot, there) < apart - 1; }) &&
+           there.x >= margin && there.x <= screen.x - margin && there.y >= margin && there.y <= screen.y - margin &&
+           SpareCorners(there, screen) == there;
+  };
+  if (isFree(at)) return at;
+  const bool isAtSide = std::min(at.x, screen.x - at.x) < std::min(at.y, screen.y - at.y);
+  Vec2 best = at;
+  float shortest = std::numeric_limits<float>::max();
+  for (const Vec2 spot : spots) {
+    const float across = isAtSide ? spot.x - at.x : spot.y - at.y;
+    if (std::abs(across) >= apart) continue;
+    const float along = std::sqrt(apart * apart - across * across);
+    for (const float way : {-along, along}) {
+      const Vec2 there = isAtSide ? Vec2{at.x, spot.y + way} : Vec2{spot.x + way, at.y};
+      if (Distance(at, there) >= shortest || !isFree(there)) continue;
+      best = there;
+      shortest = Distance(at, there);
+    }
+  }
+  return best;
+}
+
 void StandsOnMap::PutAtEdge(SceneObject& widget, Vec2 place) {
-  widget.GetOrAdd<StandsOnMap>().sparesCorners = true;
+  auto& stands = widget.GetOrAdd<StandsOnMap>();
+  stands.isAtEdge = true;
+  stands.spots.clear();
+  for (const TowerPointController* spot : Scenes::FindAll<TowerPointController>())
+    stands.spots.push_back(spot->Position().Flat());
   Put(widget, place, {94, 94, 94, 94});
 }
 
@@ -67,10 +99,12 @@ void StandsOnMap::Follow() {
   Vec2 pixel = battle->ToScreen(place) - Vec2{0, above * unit};
   pixel.x = std::clamp(pixel.x, unsafe.left + within.left * unit, glass.x - unsafe.right - within.right * unit);
   pixel.y = std::clamp(pixel.y, unsafe.top + within.top * unit, glass.y - unsafe.bottom - within.bottom * unit);
-  if (sparesCorners) {
+  if (isAtEdge) {
     const Vec2 origin{unsafe.left, unsafe.top};
-    const Vec2 safe = glass - origin - Vec2{unsafe.right, unsafe.bottom};
-    pixel = origin + SpareCorners((pixel - origin) / unit, safe / unit) * unit;
+    const Vec2 safe = (glass - origin - Vec2{unsafe.right, unsafe.bottom}) / unit;
+    seenSpots.clear();
+    for (const Vec2 spot : spots) seenSpots.push_back((battle->ToScreen(spot) - origin) / unit);
+    pixel = origin + SpareSpots(SpareCorners((pixel - origin) / unit, safe), safe, seenSpots) * unit;
   }
   Object().SetPosition({eye->ToWorld(pixel).Flat(), Position().z});
 }

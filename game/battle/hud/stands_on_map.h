@@ -12,7 +12,8 @@ class StandsOnMap final : public Engine::Component {
 
   // Puts a widget so many units above a place. Its middle keeps so far away from each edge of the screen.
   static void Put(Engine::SceneObject& widget, Engine::Vec2 place, const Engine::Edges& within, float above = 0);
-  // The same for a round mark where a road meets the edge: it leaves the corners to the counters and buttons there.
+  // The same for a round mark where a road meets the edge: it leaves the corners to the counters and buttons there,
+  // and tower spots free.
   static void PutAtEdge(Engine::SceneObject& widget, Engine::Vec2 place);
   // How far a box has to go down, in units of a screen of this size, to leave the corners alone.
   static float OutOfCorners(const Engine::Rect& box, Engine::Vec2 screen);
@@ -26,7 +27,8 @@ class StandsOnMap final : public Engine::Component {
   Engine::Vec2 place;
   Engine::Edges within;
   float above = 0;
-  bool sparesCorners = false;
+  bool isAtEdge = false;
+  std::vector<Engine::Vec2> spots, seenSpots;  // on the map, on the screen
 };
 COMPONENT(StandsOnMap)
 

@@ -3,9 +3,11 @@
 #include "engine/time/frame.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_data.h"
+#include "game/battle/flow/tower_point_controller.h"
 #include "game/battle/hud/battle_window.h"
 #include "game/battle/hud/new_enemy.h"
 #include "game/battle/hud/speed_button.h"
+#include "game/data/campaign.h"
 #include "tests/game/battle/hud/hud_test.h"
 
 namespace Drevan {
@@ -62,6 +64,16 @@ TEST_F(WaveControls, EachLaneThatSomebodyComesThroughHasItsButton) {
   EXPECT_TRUE(ShowsTooltip());
   click(*buttons[0]);
   EXPECT_EQ(Waves().CurrWave(), -1);
+}
+
+TEST_F(WaveControls, NoButtonLiesOnATowerSpot) {
+  StartBattle({}, MapCampaignInfo::GetCampaignId(0, 19, CampaignMode::Normal));
+  ASSERT_FALSE(Buttons().empty());
+  for (const TowerPointController* spot : Scenes::FindAll<TowerPointController>()) {
+    const Vec2 at = Camera::Main()->ToScreen(spot->Position());
+    for (const Widget* widget : Input::Under(at))
+      EXPECT_NE(widget->Object().GetName(), "btnCallWave") << spot->Object().GetName();
+  }
 }
 
 TEST_F(WaveControls, DoubleSpeedSurvivesTheCardsOfNewEnemies) {
