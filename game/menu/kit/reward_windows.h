@@ -59,6 +59,7 @@ class ItemInfoWindownController : public AWindowController<ItemInfoWindowPropert
  public:
   Engine::Ref<Engine::Label> txtName, txtType, txtDesc;
   Engine::Ref<Engine::SceneObject> rootReward;
+  Engine::Ref<Engine::Button> btnClose;
 
  protected:
   void AddListeners() override;
@@ -68,6 +69,6 @@ class ItemInfoWindownController : public AWindowController<ItemInfoWindowPropert
   void ReturnCell();
   Engine::Ref<RewardUI> cell;
 };
-COMPONENT(ItemInfoWindownController, txtName, txtType, txtDesc, rootReward)
+COMPONENT(ItemInfoWindownController, txtName, txtType, txtDesc, rootReward, btnClose)
 
 }  // namespace Drevan

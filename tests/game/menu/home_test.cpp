@@ -160,7 +160,10 @@ TEST_F(Home, NoTapsLeadAstray) {
   Engine::Random chance(11);
   for (int i = 0; i < 400; i++) {
     Tap({chance.Float(0, 1280), chance.Float(0, 720)});
-    if (chance.Chance(0.1f)) Play({{.kind = Engine::InputEvent::Kind::KeyDown, .text = "Escape"}});
+    if (chance.Chance(0.1f)) {
+      Play({{.kind = Engine::InputEvent::Kind::KeyDown, .text = "Escape"}});
+      Play({{.kind = Engine::InputEvent::Kind::KeyUp, .text = "Escape"}});
+    }
     Frames(chance.Int(0, 12));
     if (Screen() != "popup_quit_game") continue;
     Frames(40);

@@ -7,6 +7,7 @@
 #include "game/battle/hud/battle_window.h"
 #include "game/battle/hud/new_enemy.h"
 #include "game/battle/hud/speed_button.h"
+#include "game/core/game_config.h"
 #include "game/data/campaign.h"
 #include "tests/game/battle/hud/hud_test.h"
 
