@@ -92,11 +92,7 @@ Routine GamePlayController::Win(int star) {
     if (UserData::Instance().settingData->CheckCampaignFirstUnlock(CampaignId))
       Port<BattleReports>::Get().CompleteStageEvent(CampaignId);
   }
-  {
-    InputLock lock;
-    co_await WaitReal(2);
-  }
-  SetSpeed(0);
+  // Paid at once: who closes the game now has won all the same.
   UserData& user = UserData::Instance();
   Result won{.isWin = true, .star = star};
   const int previous = user.campaignData->GetStar(CampaignId);
@@ -108,6 +104,11 @@ Routine GamePlayController::Win(int star) {
   AddStarReward(ModeId, previous, star);
   Reward::AddToUserData(won.rewards, "campaign");
   if (star > previous) user.SetCampaignStar(CampaignId, star);
+  {
+    InputLock lock;
+    co_await WaitReal(2);
+  }
+  SetSpeed(0);
   if (Port<BattleScreens>::Get().CheckCanShowRating(CampaignId)) {
     user.accountData->idMapShowRating = CampaignId;
     user.Save();

@@ -107,6 +107,7 @@ TEST_F(BattleFlowTest, AWinBlocksTheWidgetsOnlyForAMoment) {
   }
   EXPECT_FALSE(Input::AreWidgetsOn());
   EXPECT_FALSE(Battle().GetResult());
+  EXPECT_EQ(Stars(), 3);  // kept already, should the game be closed now
   Events::Emit(GamePlayEvent::OnEndGame, true);  // whatever else may end it comes too late
   EXPECT_TRUE(PlayOn(3));
   EXPECT_TRUE(Input::AreWidgetsOn());
