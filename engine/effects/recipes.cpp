@@ -99,7 +99,7 @@ struct Merged {
   void ForEach(const Visit& visit) const {
     for (std::size_t i = 0; i < kin.size(); i++)
       for (auto [key, value] : kin[i])
-        if (std::none_of(kin.begin(), kin.begin() + i, [&](const Json& nearer) { return bool(nearer[key]); }))
+        if (std::none_of(kin.begin(), kin.begin() + i, [&, key = key](const Json& nearer) { return bool(nearer[key]); }))
           visit(key, value);
   }
 };

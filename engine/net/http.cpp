@@ -63,7 +63,7 @@ Http::~Http() {
 }
 
 int Http::Send(HttpRequest request, Done done) {
-  auto transfer = std::make_unique<Transfer>(++lastNumber, std::move(done), limits.replySize, multi);
+  std::unique_ptr<Transfer> transfer(new Transfer{++lastNumber, std::move(done), limits.replySize, multi});
   if (std::all_of(request.headers.begin(), request.headers.end(), IsSafe)) {
     Start(*transfer, request);
     transfers.push_back(std::move(transfer));

@@ -22,11 +22,13 @@
 //
 // Descriptions are templates so that only those files pay for them that read, write or copy a record. But every file
 // that sees the RECORD_OF of a class with virtual operations compiles that class whole: put it into the .cpp of the
-// class, unless others read or copy it by its own type.
+// class, unless others read or copy it by its own type. ROW_OF is for the rows of tables, which no document names: only
+// who reads them pays, and calls AddRecordKind for those that are looked at through their base.
 #define RECORD(Class, ...) ENGINE_DESCRIBE(Class, {}, #__VA_ARGS__, __VA_ARGS__)
 #define RECORD_OF(Class, Base, ...)                                                  \
   ENGINE_DESCRIBE(Class, (Engine::BaseOf<Class, Base>()), #__VA_ARGS__, __VA_ARGS__) \
   static_assert(Engine::AddRecordKind<Class>());
+#define ROW_OF(Class, Base, ...) ENGINE_DESCRIBE(Class, (Engine::BaseOf<Class, Base>()), #__VA_ARGS__, __VA_ARGS__)
 
 #define ENUM(Enumeration, ...)                                                                                     \
   inline const Engine::EnumNames& DescribeEnum(const Enumeration*) {                                               \

@@ -46,7 +46,7 @@ std::function<void(T)> OneAnswer(Mailbox& mailbox, std::function<void(T)> done, 
       mailbox.Post([done = std::exchange(done, nullptr), answer = std::move(answer)] { done(answer); });
     }
   };
-  auto request = std::make_shared<Request>(mailbox, std::move(done), std::move(none));
+  auto request = std::shared_ptr<Request>(new Request{mailbox, std::move(done), std::move(none)});
   return [request](T answer) { request->Answer(std::move(answer)); };
 }
 

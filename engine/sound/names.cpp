@@ -22,7 +22,7 @@ bool Fits(std::string_view pattern, std::string_view name) {
 
 Names::Names(const std::string& file) {
   for (auto [pattern, value] : Json::Read(file)) {
-    Line& line = lines.emplace_back(std::string(pattern), std::vector<std::string>(), value.Where());
+    Line& line = lines.emplace_back(Line{std::string(pattern), {}, value.Where()});
     if (value.IsText()) line.recipes.push_back(value.Text());
     for (auto [none, recipe] : value) line.recipes.push_back(recipe.Text());
     if (line.recipes.empty()) value.Fail("expected a recipe or a list of them");

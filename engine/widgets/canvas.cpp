@@ -331,13 +331,13 @@ void Canvas::DrawNode(DrawList& list, std::size_t i) const {
   if (widget && widget->IsPainted()) {
     if (widget->PaintsItself()) look.tint = look.tint * widget->tint;
     if (!now.shifts) list.SetTransform(now.moved);
-    Guarded(widget, [&] { widget->Draw({list, now.shifts ? bounds : place.rect, place.scale, look, now.tooDear}); });
+    Guarded(widget, [&, widget = widget] { widget->Draw({list, now.shifts ? bounds : place.rect, place.scale, look, now.tooDear}); });
     if (!now.shifts) list.SetTransform({});
   }
   if (part) {
     Vec2 middle = place.rect.Middle();
     Affine toPixels = now.moved * Affine{ground.unit, 0, 0, -ground.unit, middle.x, middle.y};
-    Guarded(object, [&] { part->DrawOnCanvas(list, toPixels, look); });
+    Guarded(object, [&, part = part] { part->DrawOnCanvas(list, toPixels, look); });
   }
 }
 

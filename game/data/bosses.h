@@ -21,7 +21,7 @@ struct EnemyData3017 : EnemyData {
   const EnemyData3017Skill1& GetSkill1(int level) const { return Skill(allSkill1, level); }
   const EnemyData3017Skill2& GetSkill2(int level) const { return Skill(allSkill2, level); }
 };
-RECORD_OF(EnemyData3017, EnemyData, allSkill1, allSkill2)
+ROW_OF(EnemyData3017, EnemyData, allSkill1, allSkill2)
 
 struct EnemyData3020TriggerChangePhase {
   float percentHp = 0;
@@ -76,7 +76,7 @@ struct EnemyData3020 : EnemyData {
     return Skill(triggerChangePhases, level);
   }
 };
-RECORD_OF(EnemyData3020, EnemyData, triggerChangePhases, data3020Skill1, data3020Skill2, data3020Skill3, data3020Skill4,
+ROW_OF(EnemyData3020, EnemyData, triggerChangePhases, data3020Skill1, data3020Skill2, data3020Skill3, data3020Skill4,
           data3020DamageRate)
 
 struct EnemyData30201 : EnemyData {
@@ -85,7 +85,7 @@ struct EnemyData30201 : EnemyData {
   const EnemyData3020Skill4& GetSkill4(int level) const { return Skill(data30201Skill4, level); }
   const EnemyData3020DamageRate& GetDamageRate(int level) const { return Skill(data30201DamageRate, level); }
 };
-RECORD_OF(EnemyData30201, EnemyData, data30201Skill4, data30201DamageRate)
+ROW_OF(EnemyData30201, EnemyData, data30201Skill4, data30201DamageRate)
 
 struct EnemyData3035NormalAttack {
   int level = 0;
@@ -125,7 +125,7 @@ struct EnemyData3035 : EnemyData {
   const EnemyData3035Stage20Phase1& GetPhase1ByLevel(int level) const { return RowUpToLevel(map20Phase1, level); }
   const EnemyData3035Stage20Phase2& GetPhase2ByLevel(int level) const { return RowUpToLevel(map20Phase2, level); }
 };
-RECORD_OF(EnemyData3035, EnemyData, normalAttacksData, skillsData, map20Phase1, map20Phase2)
+ROW_OF(EnemyData3035, EnemyData, normalAttacksData, skillsData, map20Phase1, map20Phase2)
 
 struct EnemyData3037Skill1 {
   int level = 0;
@@ -157,7 +157,7 @@ struct EnemyData3037 : EnemyData {
   const EnemyData3037Skill3& GetSkill3(int level) const { return Skill(data3037Skill3, level); }
   const EnemyData3037TriggerPhase& GetTriggerPhase(int level) const { return Skill(data3037TriggerPhase, level); }
 };
-RECORD_OF(EnemyData3037, EnemyData, data3037Skill1, data3037Skill2, data3037Skill3, data3037TriggerPhase)
+ROW_OF(EnemyData3037, EnemyData, data3037Skill1, data3037Skill2, data3037Skill3, data3037TriggerPhase)
 
 struct Enemy3038BulletData {
   float lifeTimeBullet = 0, bulletSpeed = 0;
@@ -207,7 +207,7 @@ struct EnemyData3038 : EnemyData {
   const EnemyData3038Skill4& GetSkill4(int level) const { return Skill(data3038Skill4, level); }
   const EnemyData3038TriggerPhase& GetTriggerPhase(int level) const { return Skill(data3038TriggerPhase, level); }
 };
-RECORD_OF(EnemyData3038, EnemyData, bulletData, data3038Skill1, data3038Skill2, data3038Skill3, data3038Skill4,
+ROW_OF(EnemyData3038, EnemyData, bulletData, data3038Skill1, data3038Skill2, data3038Skill3, data3038Skill4,
           data3038TriggerPhase)
 
 }  // namespace Drevan

@@ -113,7 +113,7 @@ struct TournamentMapData : EndlessMapData {
   const TournamentEnemyConfig& GetTournamentEnemyConfig() const;
   const TournamentMapConfig& GetTournamentMapConfig() const { return mapConfigs; }
 };
-RECORD_OF(TournamentMapData, EndlessMapData, tournamentMapId, enemyConfig, mapConfigs)
+ROW_OF(TournamentMapData, EndlessMapData, tournamentMapId, enemyConfig, mapConfigs)
 
 struct TournamentGoldDropData {
   struct TournamentGoldDrop {
@@ -190,14 +190,14 @@ RECORD(DefendModeReward, defendModeRewardDatas)
 struct DefensiveEnemyConfig : TournamentEnemyConfig {
   float tricksterDamage = 0;
 };
-RECORD_OF(DefensiveEnemyConfig, TournamentEnemyConfig, tricksterDamage)
+ROW_OF(DefensiveEnemyConfig, TournamentEnemyConfig, tricksterDamage)
 struct DefensiveModeMapData : EndlessMapData {
   int defensiveMapId = 0;
   std::vector<DefensiveEnemyConfig> enemyConfig;  // the first one counts
 
   const DefensiveEnemyConfig& GetDefensiveEnemyConfig() const;
 };
-RECORD_OF(DefensiveModeMapData, EndlessMapData, defensiveMapId, enemyConfig)
+ROW_OF(DefensiveModeMapData, EndlessMapData, defensiveMapId, enemyConfig)
 
 class TournamentDataBase : public TableFolder {
  public:

@@ -24,7 +24,7 @@ struct Buff7001 : BuffBase {
   std::vector<AttackEnhancement> attackEnhancements;
   const AttackEnhancement& GetFirst() const { return RowAt(attackEnhancements, 0); }
 };
-RECORD_OF(Buff7001, BuffBase, attackEnhancements)
+ROW_OF(Buff7001, BuffBase, attackEnhancements)
 
 struct DefenseEnhancement {
   float armor = 0, magicResistance = 0;
@@ -34,7 +34,7 @@ struct Buff7002 : BuffBase {
   std::vector<DefenseEnhancement> defenseEnhancements;
   const DefenseEnhancement& GetFirst() const { return RowAt(defenseEnhancements, 0); }
 };
-RECORD_OF(Buff7002, BuffBase, defenseEnhancements)
+ROW_OF(Buff7002, BuffBase, defenseEnhancements)
 
 struct SpellEnhancement {
   int spellId = 0;
@@ -44,7 +44,7 @@ RECORD(SpellEnhancement, spellId, increaseDamageRatio)
 struct Buff7003 : BuffBase {
   std::vector<SpellEnhancement> spellEnhancements;
 };
-RECORD_OF(Buff7003, BuffBase, spellEnhancements)
+ROW_OF(Buff7003, BuffBase, spellEnhancements)
 
 struct CooldownEnhancement {
   float decreaseCooldown = 0;
@@ -54,7 +54,7 @@ struct Buff7004 : BuffBase {
   std::vector<CooldownEnhancement> cooldownEnhancements;
   const CooldownEnhancement& GetFirst() const { return RowAt(cooldownEnhancements, 0); }
 };
-RECORD_OF(Buff7004, BuffBase, cooldownEnhancements)
+ROW_OF(Buff7004, BuffBase, cooldownEnhancements)
 
 struct CriticalEnhancement {
   float increaseCritical = 0;
@@ -64,7 +64,7 @@ struct Buff7005 : BuffBase {
   std::vector<CriticalEnhancement> criticalEnhancements;
   const CriticalEnhancement& GetFirst() const { return RowAt(criticalEnhancements, 0); }
 };
-RECORD_OF(Buff7005, BuffBase, criticalEnhancements)
+ROW_OF(Buff7005, BuffBase, criticalEnhancements)
 
 struct MaxHPEnhancement {
   float increaseMaxHp = 0;
@@ -74,7 +74,7 @@ struct Buff7006 : BuffBase {
   std::vector<MaxHPEnhancement> maxHpEnhancements;
   const MaxHPEnhancement& GetFirst() const { return RowAt(maxHpEnhancements, 0); }
 };
-RECORD_OF(Buff7006, BuffBase, maxHpEnhancements)
+ROW_OF(Buff7006, BuffBase, maxHpEnhancements)
 
 struct BuffExchangeRate {
   std::string buffId;
@@ -98,7 +98,7 @@ struct DefensivePointData {
 RECORD(DefensivePointData, stats)
 
 struct DefensivePoint8001Data : DefensivePointData {};
-RECORD_OF(DefensivePoint8001Data, DefensivePointData)
+ROW_OF(DefensivePoint8001Data, DefensivePointData)
 
 // Mends itself.
 struct DefensivePoint8004Passive {
@@ -108,7 +108,7 @@ RECORD(DefensivePoint8004Passive, increaseHp, internalTime)
 struct DefensivePoint8004Data : DefensivePointData {
   std::vector<DefensivePoint8004Passive> passiveStats;
 };
-RECORD_OF(DefensivePoint8004Data, DefensivePointData, passiveStats)
+ROW_OF(DefensivePoint8004Data, DefensivePointData, passiveStats)
 
 // Strikes enemies with lightning that jumps on.
 struct DefensivePoint8005Passive {
@@ -121,6 +121,6 @@ RECORD(DefensivePoint8005Passive, attackTime, strikeDamage, range, maxTargets, d
 struct DefensivePoint8005Data : DefensivePointData {
   std::vector<DefensivePoint8005Passive> passiveStats;
 };
-RECORD_OF(DefensivePoint8005Data, DefensivePointData, passiveStats)
+ROW_OF(DefensivePoint8005Data, DefensivePointData, passiveStats)
 
 }  // namespace Drevan

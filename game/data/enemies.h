@@ -77,7 +77,7 @@ struct EnemyData3005 : EnemyData {
   std::vector<EnemyRage> allSkill1;
   const EnemyRage& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
-RECORD_OF(EnemyData3005, EnemyData, allSkill1)
+ROW_OF(EnemyData3005, EnemyData, allSkill1)
 
 struct EnemyData3006Skill1 {
   float secondApply = 0, percentIncreaseMoveSpeed = 0;
@@ -90,7 +90,7 @@ struct EnemyData3006 : EnemyData {
   std::vector<EnemyData3006Skill1> allSkill1;
   const EnemyData3006Skill1& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
-RECORD_OF(EnemyData3006, EnemyData, allSkill1)
+ROW_OF(EnemyData3006, EnemyData, allSkill1)
 
 struct EnemyData3007Skill1 {
   int valueHp = 0, maxUnit = 0, region = 0;
@@ -102,19 +102,19 @@ struct EnemyData3007 : EnemyData {
   std::vector<EnemyData3007Skill1> allSkill1;
   const EnemyData3007Skill1& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
-RECORD_OF(EnemyData3007, EnemyData, allSkill1)
+ROW_OF(EnemyData3007, EnemyData, allSkill1)
 
 struct EnemyData3008 : EnemyData {
   std::vector<EnemySummon> allSkill1;
   const EnemySummon& GetSkill1ByLevel(int level) const { return Skill(allSkill1, level); }
 };
-RECORD_OF(EnemyData3008, EnemyData, allSkill1)
+ROW_OF(EnemyData3008, EnemyData, allSkill1)
 
 struct EnemyData3009 : EnemyData {
   std::vector<EnemyStun> allSkill1;
   const EnemyStun& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
-RECORD_OF(EnemyData3009, EnemyData, allSkill1)
+ROW_OF(EnemyData3009, EnemyData, allSkill1)
 
 // Summons at the pace of its animation.
 struct EnemyData3010 : EnemyData {
@@ -127,19 +127,19 @@ struct EnemyData3010 : EnemyData {
   const Skill1& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
 RECORD(EnemyData3010::Skill1, summonEnemyIds, chanceSummon, numberSummon)
-RECORD_OF(EnemyData3010, EnemyData, allSkill1)
+ROW_OF(EnemyData3010, EnemyData, allSkill1)
 
 struct EnemyData3011 : EnemyData {
   std::vector<EnemyBleed> allSkill1;
   const EnemyBleed& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
-RECORD_OF(EnemyData3011, EnemyData, allSkill1)
+ROW_OF(EnemyData3011, EnemyData, allSkill1)
 
 struct EnemyData3012 : EnemyData {
   std::vector<EnemyBleed> allSkill1;
   const EnemyBleed& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
-RECORD_OF(EnemyData3012, EnemyData, allSkill1)
+ROW_OF(EnemyData3012, EnemyData, allSkill1)
 
 struct EnemyData3015 : EnemyData {
   std::vector<EnemyStun> allSkill1;
@@ -147,7 +147,7 @@ struct EnemyData3015 : EnemyData {
   const EnemyStun& GetSkill1(int level) const { return Skill(allSkill1, level); }
   const EnemyRage& GetSkill2(int level) const { return Skill(allSkill2, level); }
 };
-RECORD_OF(EnemyData3015, EnemyData, allSkill1, allSkill2)
+ROW_OF(EnemyData3015, EnemyData, allSkill1, allSkill2)
 
 struct EnemyData3016Skill2 {
   int numberOfTower = 0;
@@ -161,13 +161,13 @@ struct EnemyData3016 : EnemyData {
   const EnemySummon& GetSkill1ByLevel(int level) const { return Skill(allSkill1, level); }
   const EnemyData3016Skill2& GetSkill2ByLevel(int level) const { return Skill(allSkill2, level); }
 };
-RECORD_OF(EnemyData3016, EnemyData, allSkill1, allSkill2)
+ROW_OF(EnemyData3016, EnemyData, allSkill1, allSkill2)
 
 struct EnemyData3023 : EnemyData {
   std::vector<EnemyRage> allSkill1;
   const EnemyRage& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
-RECORD_OF(EnemyData3023, EnemyData, allSkill1)
+ROW_OF(EnemyData3023, EnemyData, allSkill1)
 
 struct EnemyData3024Skill1 {
   int level = 0;
@@ -179,7 +179,7 @@ struct EnemyData3024 : EnemyData {
   std::vector<EnemyData3024Skill1> skill1;
   const EnemyData3024Skill1& GetSkill1(int level) const { return Skill(skill1, level); }
 };
-RECORD_OF(EnemyData3024, EnemyData, skill1)
+ROW_OF(EnemyData3024, EnemyData, skill1)
 
 struct EnemyData3026Skill1 {
   float cloakRange = 0;
@@ -191,7 +191,7 @@ struct EnemyData3026 : EnemyData {
   std::vector<EnemyData3026Skill1> allSkill1;
   const EnemyData3026Skill1& GetSkill1ByLevel(int level) const { return Skill(allSkill1, level); }
 };
-RECORD_OF(EnemyData3026, EnemyData, allSkill1)
+ROW_OF(EnemyData3026, EnemyData, allSkill1)
 
 struct EnemyData3027Skill1 {
   int level = 0;
@@ -203,13 +203,13 @@ struct EnemyData3027 : EnemyData {
   std::vector<EnemyData3027Skill1> skill1Data;
   const EnemyData3027Skill1& GetSkill1(int level) const { return Skill(skill1Data, level); }
 };
-RECORD_OF(EnemyData3027, EnemyData, skill1Data)
+ROW_OF(EnemyData3027, EnemyData, skill1Data)
 
 struct EnemyData3028 : EnemyData {
   std::vector<EnemySummon> allSkill1;
   const EnemySummon& GetSkill1ByLevel(int level) const { return Skill(allSkill1, level); }
 };
-RECORD_OF(EnemyData3028, EnemyData, allSkill1)
+ROW_OF(EnemyData3028, EnemyData, allSkill1)
 
 // Digging enemies.
 struct EnemyDig {
@@ -229,13 +229,13 @@ struct EnemyData3029 : EnemyData {
   const EnemyDig& GetSkill1(int level) const { return Skill(skill1, level); }
   const EnemyData3029Skill2& GetSkill2(int level) const { return Skill(skill2, level); }
 };
-RECORD_OF(EnemyData3029, EnemyData, skill1, skill2)
+ROW_OF(EnemyData3029, EnemyData, skill1, skill2)
 
 struct EnemyData3030 : EnemyData {
   std::vector<EnemyDig> skill1;
   const EnemyDig& GetSkill1(int level) const { return Skill(skill1, level); }
 };
-RECORD_OF(EnemyData3030, EnemyData, skill1)
+ROW_OF(EnemyData3030, EnemyData, skill1)
 
 struct EnemyData3031Skill1 {
   int level = 0;
@@ -254,7 +254,7 @@ struct EnemyData3031 : EnemyData {
   const EnemyData3031Skill1& GetSkill1(int level) const { return Skill(allSkill1, level); }
   const EnemyData3031Skill2& GetSkill2(int level) const { return Skill(allSkill2, level); }
 };
-RECORD_OF(EnemyData3031, EnemyData, allSkill1, allSkill2)
+ROW_OF(EnemyData3031, EnemyData, allSkill1, allSkill2)
 
 struct EnemyData3033NormalAttack {
   int level = 0;
@@ -276,7 +276,7 @@ struct EnemyData3033 : EnemyData {
   float GetBleedRatioByLevel(int level) const { return GetNormalAttackDataByLevel(level).bleedRatio; }
   const EnemyData3033Skill& GetSkill1(int level) const { return Skill(skillsData, level); }
 };
-RECORD_OF(EnemyData3033, EnemyData, normalAttacksData, skillsData)
+ROW_OF(EnemyData3033, EnemyData, normalAttacksData, skillsData)
 
 struct EnemyData3034Skill2 {
   float secondApply = 0, percentIncreaseAttackSpeed = 0, percentIncreaseMoveSpeed = 0, percentHp = 0;
@@ -291,7 +291,7 @@ struct EnemyData3034 : EnemyData {
   const EnemyStun& GetSkill1(int level) const { return Skill(allSkill1, level); }
   const EnemyData3034Skill2& GetSkill2(int level) const { return Skill(allSkill2, level); }
 };
-RECORD_OF(EnemyData3034, EnemyData, allSkill1, allSkill2)
+ROW_OF(EnemyData3034, EnemyData, allSkill1, allSkill2)
 
 struct EnemyData3036Skill1 {
   float silentTime = 0;
@@ -309,6 +309,6 @@ struct EnemyData3036 : EnemyData {
   const EnemyData3036Skill1& GetSkill1ByLevel(int level) const { return Skill(allSkill1, level); }
   const EnemyData3036Skill2& GetSkill2ByLevel(int level) const { return Skill(allSkill2, level); }
 };
-RECORD_OF(EnemyData3036, EnemyData, allSkill1, allSkill2)
+ROW_OF(EnemyData3036, EnemyData, allSkill1, allSkill2)
 
 }  // namespace Drevan

@@ -55,9 +55,9 @@ struct GachaSpellData {
 };
 RECORD(GachaSpellData, gachaSpellDataBases, gachaSpellRateDatas)
 struct GachaSpellNormal : GachaSpellData {};
-RECORD_OF(GachaSpellNormal, GachaSpellData)
+ROW_OF(GachaSpellNormal, GachaSpellData)
 struct GachaSpellPremium : GachaSpellData {};
-RECORD_OF(GachaSpellPremium, GachaSpellData)
+ROW_OF(GachaSpellPremium, GachaSpellData)
 
 // How many fragments a spell becomes that the player already has.
 struct GachaSpellCopyRate {

@@ -83,7 +83,7 @@ struct UpcomingHeroQuestBase : QuestBase {
   int skipPrice = 0, skipMoneyType = 0;
   void CopyQuestData(const UpcomingHeroQuestBase& from, int level);
 };
-RECORD_OF(UpcomingHeroQuestBase, QuestBase, skipPrice, skipMoneyType)
+ROW_OF(UpcomingHeroQuestBase, QuestBase, skipPrice, skipMoneyType)
 struct UpcomingHeroEventQuest {
   std::vector<UpcomingHeroQuestBase> upcomingHeroQuestBases;
   const UpcomingHeroQuestBase* GetQuestById(int questId) const {

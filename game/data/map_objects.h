@@ -109,7 +109,7 @@ struct TrapData {
 RECORD(TrapData::DataTrap, damage, damageType, cooldown, timeEffect)
 RECORD(TrapData, data)
 struct Trap6108Data : TrapData {};
-RECORD_OF(Trap6108Data, TrapData)
+ROW_OF(Trap6108Data, TrapData)
 
 struct TrapTriggerOnceData {
   struct DataTrap {
@@ -123,7 +123,7 @@ struct TrapTriggerOnceData {
 RECORD(TrapTriggerOnceData::DataTrap, damage, damageType, timeEffect)
 RECORD(TrapTriggerOnceData, data)
 struct Trap6102Data : TrapTriggerOnceData {};
-RECORD_OF(Trap6102Data, TrapTriggerOnceData)
+ROW_OF(Trap6102Data, TrapTriggerOnceData)
 
 struct ConditionOpenGate {
   int worldId = 0, mapId = 0, modeId = 0;
@@ -137,14 +137,14 @@ struct HiddenGateData {
 };
 RECORD(HiddenGateData, conditionOpenGates)
 struct HiddenGate6099Data : HiddenGateData {};
-RECORD_OF(HiddenGate6099Data, HiddenGateData)
+ROW_OF(HiddenGate6099Data, HiddenGateData)
 struct HiddenGate6103Data : HiddenGateData {};
-RECORD_OF(HiddenGate6103Data, HiddenGateData)
+ROW_OF(HiddenGate6103Data, HiddenGateData)
 struct HiddenGate6104Data : HiddenGateData {};
-RECORD_OF(HiddenGate6104Data, HiddenGateData)
+ROW_OF(HiddenGate6104Data, HiddenGateData)
 struct HiddenGate6105Data : HiddenGateData {};
-RECORD_OF(HiddenGate6105Data, HiddenGateData)
+ROW_OF(HiddenGate6105Data, HiddenGateData)
 struct HiddenGate6106Data : HiddenGateData {};
-RECORD_OF(HiddenGate6106Data, HiddenGateData)
+ROW_OF(HiddenGate6106Data, HiddenGateData)
 
 }  // namespace Drevan

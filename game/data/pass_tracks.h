@@ -24,7 +24,7 @@ struct BattlePassLevelItem : TrackStep {
   int level = 0;
   int token = 0;  // the balance that opens it
 };
-RECORD_OF(BattlePassLevelItem, TrackStep, level, token)
+ROW_OF(BattlePassLevelItem, TrackStep, level, token)
 
 struct BattlePassLevelDatabase {
   std::vector<BattlePassLevelItem> items;
@@ -38,7 +38,7 @@ struct GloryRoadTierItem : TrackStep {
   int tierId = 0;
   int point = 0;  // the balance that opens it
 };
-RECORD_OF(GloryRoadTierItem, TrackStep, tierId, point)
+ROW_OF(GloryRoadTierItem, TrackStep, tierId, point)
 
 struct GloryRoadDatabase {
   std::vector<GloryRoadTierItem> items;
@@ -76,7 +76,7 @@ RECORD(BattlePassBuyTokenDatabase, items)
 struct BattlePassQuestBase : QuestBase {
   std::string difficult;  // "easy", "normal" or "hard"
 };
-RECORD_OF(BattlePassQuestBase, QuestBase, difficult)
+ROW_OF(BattlePassQuestBase, QuestBase, difficult)
 struct BattlePassQuestDataBase {
   std::vector<BattlePassQuestBase> battlePassQuestBases;
   const BattlePassQuestBase* GetQuestById(int questId) const;

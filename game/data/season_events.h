@@ -44,7 +44,7 @@ RECORD(BingoEventRewardLocalData, bingoRewards)
 struct EventExchangeReward : Reward {
   int eventExchangeItemId = 0;  // under which the player's chosen runes are kept
 };
-RECORD_OF(EventExchangeReward, Reward, eventExchangeItemId)
+ROW_OF(EventExchangeReward, Reward, eventExchangeItemId)
 struct EventExchangeRequireItem {
   int itemId = 0;
   std::vector<EventExchangeReward> rewards;
@@ -105,7 +105,7 @@ struct SevenDaysProcessData {
 RECORD(SevenDaysProcessData::SevensDayData, achievementId, pointRequire, rewards)
 RECORD(SevenDaysProcessData, sevenDaysDatas)
 struct SevenDaysQuest : QuestBase {};
-RECORD_OF(SevenDaysQuest, QuestBase)
+ROW_OF(SevenDaysQuest, QuestBase)
 struct SevenDaysQuestDataBase {
   std::vector<SevenDaysQuest> sevenQuestBases;  // the last one belongs to every day
   const SevenDaysQuest* GetQuestById(int questId) const;

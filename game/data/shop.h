@@ -60,21 +60,21 @@ struct ShopData {
 RECORD(ShopData, shopItemDatas)
 
 struct ShopGemData : ShopData {};
-RECORD_OF(ShopGemData, ShopData)
+ROW_OF(ShopGemData, ShopData)
 struct ShopHeroData : ShopData {};
-RECORD_OF(ShopHeroData, ShopData)
+ROW_OF(ShopHeroData, ShopData)
 struct BuyNowNewData : ShopData {};
-RECORD_OF(BuyNowNewData, ShopData)
+ROW_OF(BuyNowNewData, ShopData)
 struct GloryRoadPremium : ShopData {};
-RECORD_OF(GloryRoadPremium, ShopData)
+ROW_OF(GloryRoadPremium, ShopData)
 struct BattlePassPurchaseData : ShopData {};
-RECORD_OF(BattlePassPurchaseData, ShopData)
+ROW_OF(BattlePassPurchaseData, ShopData)
 
 struct OfferPackagePurchaseData : ShopData {
   const ShopItemData* GetPurchaseDataById(const std::string& productId) const;
   bool CheckRewardHaveSkinOrHero(const std::string& productId) const;
 };
-RECORD_OF(OfferPackagePurchaseData, ShopData)
+ROW_OF(OfferPackagePurchaseData, ShopData)
 
 struct BuyNowData : ShopData {
   struct PackCondition {
@@ -84,7 +84,7 @@ struct BuyNowData : ShopData {
   std::vector<PackCondition> packConditions;
 };
 RECORD(BuyNowData::PackCondition, mapUnlock, duration, percentProfit)
-RECORD_OF(BuyNowData, ShopData, packConditions)
+ROW_OF(BuyNowData, ShopData, packConditions)
 
 struct PackCondition {
   int mapUnlock = 0;  // a star on this stage of the first world opens the offer
@@ -95,29 +95,29 @@ RECORD(PackCondition, mapUnlock, duration)
 struct StarterPackData : ShopData {
   std::vector<PackCondition> packConditions;
 };
-RECORD_OF(StarterPackData, ShopData, packConditions)
+ROW_OF(StarterPackData, ShopData, packConditions)
 struct Hero4BundleData : ShopData {
   std::vector<PackCondition> packConditions;
   int GetProfit() const;  // what the former price is of the new one, in whole
                           // hundreds of percent
 };
-RECORD_OF(Hero4BundleData, ShopData, packConditions)
+ROW_OF(Hero4BundleData, ShopData, packConditions)
 struct Hero5BundleData : ShopData {
   std::vector<PackCondition> packConditions;
 };
-RECORD_OF(Hero5BundleData, ShopData, packConditions)
+ROW_OF(Hero5BundleData, ShopData, packConditions)
 struct Hero4ResourceFlashSaleData : ShopData {
   std::vector<PackCondition> packConditions;
 };
-RECORD_OF(Hero4ResourceFlashSaleData, ShopData, packConditions)
+ROW_OF(Hero4ResourceFlashSaleData, ShopData, packConditions)
 struct RuneFlashSaleData : ShopData {
   std::vector<PackCondition> packConditions;
 };
-RECORD_OF(RuneFlashSaleData, ShopData, packConditions)
+ROW_OF(RuneFlashSaleData, ShopData, packConditions)
 struct SpellFlashSaleData : ShopData {
   std::vector<PackCondition> packConditions;
 };
-RECORD_OF(SpellFlashSaleData, ShopData, packConditions)
+ROW_OF(SpellFlashSaleData, ShopData, packConditions)
 
 struct UnlockCondition {
   int mapUnlock = 0, dayOpenGame = 0;
@@ -126,11 +126,11 @@ RECORD(UnlockCondition, mapUnlock, dayOpenGame)
 struct RunePackageShopData : ShopData {
   std::vector<UnlockCondition> unlockConditions;
 };
-RECORD_OF(RunePackageShopData, ShopData, unlockConditions)
+ROW_OF(RunePackageShopData, ShopData, unlockConditions)
 struct SpellpackageData : ShopData {
   std::vector<UnlockCondition> unlockConditions;
 };
-RECORD_OF(SpellpackageData, ShopData, unlockConditions)
+ROW_OF(SpellpackageData, ShopData, unlockConditions)
 
 struct ShopCrystalItemData {
   int id = 0, imgId = 0;

@@ -117,7 +117,7 @@ struct Spell4001Data : SpellData {
   std::vector<Spell4001PassiveData> passive;
   std::vector<Spell4001ActiveData> active;
 };
-RECORD_OF(Spell4001Data, SpellData, passive, active)
+ROW_OF(Spell4001Data, SpellData, passive, active)
 
 struct Spell4003PassiveData {
   int level = 0;
@@ -127,7 +127,7 @@ RECORD(Spell4003PassiveData, level, explosionRatio, damage, radius)
 struct Spell4003Data : SpellData {
   std::vector<Spell4003PassiveData> passive;
 };
-RECORD_OF(Spell4003Data, SpellData, passive)
+ROW_OF(Spell4003Data, SpellData, passive)
 
 struct Warrior4004Stat {
   float damage = 0;
@@ -148,7 +148,7 @@ struct Spell4004Data : SpellData {
   std::vector<Warrior4004Stat> warriorStats;
   std::vector<Spell4004PassiveData> passiveData;
 };
-RECORD_OF(Spell4004Data, SpellData, warriorStats, passiveData)
+ROW_OF(Spell4004Data, SpellData, warriorStats, passiveData)
 
 struct Spell4005SkillData {
   float level = 0, healPassiveHp = 0, healActiveHp = 0;
@@ -157,7 +157,7 @@ RECORD(Spell4005SkillData, level, healPassiveHp, healActiveHp)
 struct Spell4005Data : SpellData {
   std::vector<Spell4005SkillData> healsData;
 };
-RECORD_OF(Spell4005Data, SpellData, healsData)
+ROW_OF(Spell4005Data, SpellData, healsData)
 
 struct Spell4006PassiveData {
   float explosionRatio = 0, damage = 0, radius = 0, startDelay = 0;
@@ -166,7 +166,7 @@ RECORD(Spell4006PassiveData, explosionRatio, damage, radius, startDelay)
 struct Spell4006Data : SpellData {
   std::vector<Spell4006PassiveData> passiveData;
 };
-RECORD_OF(Spell4006Data, SpellData, passiveData)
+ROW_OF(Spell4006Data, SpellData, passiveData)
 
 struct Spell4011PassiveData {
   int level = 0, hitsToTerrify = 0;
@@ -176,7 +176,7 @@ RECORD(Spell4011PassiveData, level, hitsToTerrify, duration, radius)
 struct Spell4011Data : SpellData {
   std::vector<Spell4011PassiveData> passiveData;
 };
-RECORD_OF(Spell4011Data, SpellData, passiveData)
+ROW_OF(Spell4011Data, SpellData, passiveData)
 
 }  // namespace Spell
 }  // namespace Drevan

@@ -110,7 +110,7 @@ struct TowerData2001 : ShootingTowerData<TowerStatBase> {
 };
 RECORD(TowerData2001::Skill1, level, cooldown, damage, numberArrow, delayAttack)
 RECORD(TowerData2001::Skill2, level, atkSpeedBonusPercent, modifierType)
-RECORD_OF(TowerData2001, TowerData, statBase, skill1, skill2)
+ROW_OF(TowerData2001, TowerData, statBase, skill1, skill2)
 
 struct Tower2002BulletData {
   float damageReduceBullet = 0, lifeTimeBullet = 0, bulletSpeed = 0;
@@ -119,7 +119,7 @@ RECORD(Tower2002BulletData, damageReduceBullet, lifeTimeBullet, bulletSpeed)
 struct Tower2002TowerStatBase : TowerStatBase {
   Tower2002BulletData bulletData;
 };
-RECORD_OF(Tower2002TowerStatBase, TowerStatBase, bulletData)
+ROW_OF(Tower2002TowerStatBase, TowerStatBase, bulletData)
 
 struct TowerData2002 : ShootingTowerData<Tower2002TowerStatBase> {
   struct Skill1 {
@@ -144,7 +144,7 @@ struct TowerData2002 : ShootingTowerData<Tower2002TowerStatBase> {
 };
 RECORD(TowerData2002::Skill1, level, cooldown, damagePerShot, delayAttack, numberMagicBall)
 RECORD(TowerData2002::Skill2, level, numberMaxTarget, timeLife, cooldown)
-RECORD_OF(TowerData2002, TowerData, statBase, skill1, skill2)
+ROW_OF(TowerData2002, TowerData, statBase, skill1, skill2)
 
 struct TowerData2003 : ShootingTowerData<TowerStatBase> {
   struct Skill1 {
@@ -170,7 +170,7 @@ struct TowerData2003 : ShootingTowerData<TowerStatBase> {
 };
 RECORD(TowerData2003::Skill1, level, cooldown, damage)
 RECORD(TowerData2003::Skill2, level, slowPercent, modifierType, time, cooldown, damage)
-RECORD_OF(TowerData2003, TowerData, statBase, skill1, skill2)
+ROW_OF(TowerData2003, TowerData, statBase, skill1, skill2)
 
 struct TowerData2004 : BarrackTowerData {
   struct Skill1 {
@@ -197,7 +197,7 @@ struct TowerData2004 : BarrackTowerData {
 };
 RECORD(TowerData2004::Skill1, level, chance, damage)
 RECORD(TowerData2004::Skill2, level, armorBonus, modifierTypeArmor, magicResBonus, modifierTypeMagicRes)
-RECORD_OF(TowerData2004, TowerData, statBaseBarracks, skill1, skill2, dataSoldiers)
+ROW_OF(TowerData2004, TowerData, statBaseBarracks, skill1, skill2, dataSoldiers)
 
 struct Tower2005Skill1Data {
   int level = 0;
@@ -229,7 +229,7 @@ struct TowerData2005 : ShootingTowerData<TowerStatBase> {
  protected:
   void AddBonus(TowerStatBase& stat) const override;
 };
-RECORD_OF(TowerData2005, TowerData, statBase, skill1s, skill2s)
+ROW_OF(TowerData2005, TowerData, statBase, skill1s, skill2s)
 
 struct Tower2006BulletData {
   float lifeTimeBullet = 0, bulletSpeed = 0;
@@ -238,7 +238,7 @@ RECORD(Tower2006BulletData, lifeTimeBullet, bulletSpeed)
 struct Tower2006TowerStatBase : TowerStatBase {
   Tower2006BulletData bulletData;
 };
-RECORD_OF(Tower2006TowerStatBase, TowerStatBase, bulletData)
+ROW_OF(Tower2006TowerStatBase, TowerStatBase, bulletData)
 
 struct TowerData2006 : ShootingTowerData<Tower2006TowerStatBase> {
   struct Skill1 {
@@ -266,12 +266,12 @@ struct TowerData2006 : ShootingTowerData<Tower2006TowerStatBase> {
 };
 RECORD(TowerData2006::Skill1, level, cooldown, numberBug, rangeEffect, percentDmg)
 RECORD(TowerData2006::Skill2, level, cooldown, rangeEffect, duration)
-RECORD_OF(TowerData2006, TowerData, statBase, skill1, skill2, dataSpider)
+ROW_OF(TowerData2006, TowerData, statBase, skill1, skill2, dataSpider)
 
 struct Tower2007StatBase : TowerStatBase {
   float aoeRadius = 0;
 };
-RECORD_OF(Tower2007StatBase, TowerStatBase, aoeRadius)
+ROW_OF(Tower2007StatBase, TowerStatBase, aoeRadius)
 
 struct Tower2007Skill1Data {
   int level = 0, bombQuantity = 0;
@@ -301,12 +301,12 @@ struct TowerData2007 : ShootingTowerData<Tower2007StatBase> {
   const Tower2007Skill2Data& GetDataSkill2ByLevel(int level) const { return RowOfLevel(skill2s, level); }
   std::string GetInfoSkill(int skillId, int level, const std::string& desc) const override;
 };
-RECORD_OF(TowerData2007, TowerData, statBase, skill1s, skill2s)
+ROW_OF(TowerData2007, TowerData, statBase, skill1s, skill2s)
 
 struct SoldierMage2008Data : SoldierData {
   float detectRangeAttack = 0, detectMeleeAttack = 0;
 };
-RECORD_OF(SoldierMage2008Data, SoldierData, detectRangeAttack, detectMeleeAttack)
+ROW_OF(SoldierMage2008Data, SoldierData, detectRangeAttack, detectMeleeAttack)
 
 struct TowerData2008 : BarrackTowerData {
   struct Skill1 {
@@ -334,7 +334,7 @@ struct TowerData2008 : BarrackTowerData {
 };
 RECORD(TowerData2008::Skill1, level, chance, damageLimit, ratio)
 RECORD(TowerData2008::Skill2, level, hpBonus, modifierType, cooldown)
-RECORD_OF(TowerData2008, TowerData, statBaseBarracks, skill1, skill2, dataSoldiers, dataSoldierMages)
+ROW_OF(TowerData2008, TowerData, statBaseBarracks, skill1, skill2, dataSoldiers, dataSoldierMages)
 
 enum class BranchType { Skill1, Skill2 };
 

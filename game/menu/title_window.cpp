@@ -34,7 +34,7 @@ void TapToStartWindowController::OnCreate() {
   btnTapToStart->onClick.Add(this, [this] { OnTapToStart(); });
   for (const auto& [button, screen] :
        {std::pair(btnNews, ScreenIds::patch_note), {btnLanguage, ScreenIds::popup_pick_language}})
-    button->onClick.Add(this, [screen] {
+    button->onClick.Add(this, [screen = screen] {
       if (MayGoOn()) UIFrame::Instance()->OpenWindow(screen);
     });
   btnCheat1->onClick.Add(this, [this] { OnCheat1(); });

@@ -30,6 +30,15 @@
 
 namespace Drevan {
 
+RECORD(UserEventData, PROPERTY(communityEventUserData), PROPERTY(firstPurchase), PROPERTY(gloryRoadUser),
+       PROPERTY(battlePassUserData), PROPERTY(starterPackUserData), PROPERTY(buyNowUserData),
+       PROPERTY(buyNowNewUserData), PROPERTY(heroChallengeUserData), PROPERTY(heroAcademyUserData),
+       PROPERTY(runePackageUserData), PROPERTY(hero4BundleUserData), PROPERTY(crystalFlashSaleUserData),
+       PROPERTY(runeFlashSaleUserData), PROPERTY(spellFlashSaleUserData), PROPERTY(spellPackageUserData),
+       PROPERTY(shopStaminaUserData), PROPERTY(viralOnlineUserData), PROPERTY(userOfferPurchaseData),
+       PROPERTY(bingoEventUserData), PROPERTY(eventIapPoolUserData), PROPERTY(eventExchangeUserData),
+       PROPERTY(eventLuckyWheelUserData), PROPERTY(upcomingHeroEventUserData), PROPERTY(upcomingHeroEventQuestUserData),
+       PROPERTY(newHeroEventUserData), PROPERTY(hero5BundleUserData), PROPERTY(eventSevenDaysUserData))
 RECORD(UserData, PROPERTY(tournamentData), PROPERTY(globalResources), PROPERTY(campaignData), PROPERTY(regenStamina),
        PROPERTY(accountData), PROPERTY(settingData), PROPERTY(userHeroData), PROPERTY(backUpData),
        PROPERTY(otherUserData), PROPERTY(userTowerData), PROPERTY(userShopData), PROPERTY(userDailyCheckin),

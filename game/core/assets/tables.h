@@ -7,7 +7,7 @@
 #include <string_view>
 #include <typeinfo>
 
-#include "engine/record/type.h"
+#include "engine/record/record.h"
 #include "game/core/services/type_name.h"
 
 namespace Drevan {
@@ -18,6 +18,7 @@ class Tables {
  public:
   template <class T>
   static const T* Get(std::string_view path) {
+    static_assert(Engine::AddRecordKind<T>());
     return static_cast<const T*>(Find(path, typeid(T), Engine::typeOf<T>, [] { return Kept(new T()); }));
   }
   // For callers who take a missing table as one without rows.

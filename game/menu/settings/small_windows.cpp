@@ -52,7 +52,7 @@ void CommunityWindowController::OnCreate() {
   for (const auto& [button, channel] : {std::pair(facebookBtn, CommunityChannel::Facebook),
                                         {discordBtn, CommunityChannel::Discord},
                                         {groupBtn, CommunityChannel::FacebookGroup}})
-    button->onClick.Add(this, [channel] { Visit(channel); });
+    button->onClick.Add(this, [channel = channel] { Visit(channel); });
 }
 
 static const Reward& Gift() { return GameContainer::Instance().GetCommunityReward().joinCommunity; }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/record/record.h"
 #include "game/profile/part.h"
 
 namespace Drevan {
@@ -68,14 +67,5 @@ struct UserEventData {
   Part<Hero5BundleUserData> hero5BundleUserData;
   Part<EventSevenDaysUserData> eventSevenDaysUserData;
 };
-RECORD(UserEventData, PROPERTY(communityEventUserData), PROPERTY(firstPurchase), PROPERTY(gloryRoadUser),
-       PROPERTY(battlePassUserData), PROPERTY(starterPackUserData), PROPERTY(buyNowUserData),
-       PROPERTY(buyNowNewUserData), PROPERTY(heroChallengeUserData), PROPERTY(heroAcademyUserData),
-       PROPERTY(runePackageUserData), PROPERTY(hero4BundleUserData), PROPERTY(crystalFlashSaleUserData),
-       PROPERTY(runeFlashSaleUserData), PROPERTY(spellFlashSaleUserData), PROPERTY(spellPackageUserData),
-       PROPERTY(shopStaminaUserData), PROPERTY(viralOnlineUserData), PROPERTY(userOfferPurchaseData),
-       PROPERTY(bingoEventUserData), PROPERTY(eventIapPoolUserData), PROPERTY(eventExchangeUserData),
-       PROPERTY(eventLuckyWheelUserData), PROPERTY(upcomingHeroEventUserData), PROPERTY(upcomingHeroEventQuestUserData),
-       PROPERTY(newHeroEventUserData), PROPERTY(hero5BundleUserData), PROPERTY(eventSevenDaysUserData))
 
 }  // namespace Drevan

@@ -41,7 +41,7 @@ TEST(WalkableGround, FindsTheShortestWayRoundTheCorners) {
 }
 
 TEST(WalkableGround, TheNearestEdgeIsGround) {
-  EXPECT_EQ(yard.NearestEdge({3, 3.8f}), Vec2(3, 4));
+  EXPECT_EQ(yard.NearestEdge({3, 3.8f}), (Vec2{3, 4}));
   Random random(4);
   for (int i = 0; i < 200; i++) {
     Vec2 point{random.Float(-2, 12), random.Float(-2, 12)};

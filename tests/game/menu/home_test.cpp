@@ -121,7 +121,7 @@ TEST_F(Home, WhoComesFromABattleIsBackAtItsStage) {
                         {GameMode::CampaignMode, PlayMode::Lobby, "home"},
                         {GameMode::TournamentMode, PlayMode::None, "popup_setting"},
                         {GameMode::TournamentMode, PlayMode::None, "home"}};  // asked for once
-  BattleEntry::RequestScreenOpenOnMenu = std::make_shared<RequestScreenOpen>(ScreenIds::popup_setting);
+  BattleEntry::RequestScreenOpenOnMenu = std::make_shared<RequestScreenOpen>(RequestScreenOpen{ScreenIds::popup_setting, nullptr});
   for (const Case& one : cases) {
     BattleEntry::gameMode = one.game;
     BattleEntry::playMode = one.play;

@@ -94,10 +94,10 @@ TEST_F(CameraTest, ALongPressOrOneOnAWidgetIsNoTap) {
 }
 
 TEST_F(CameraTest, AnOrderStopsAtTheLastPlaceThatCanBeReached) {
-  EXPECT_EQ(camera->HandleCheckNearestPosition({0, 0}, {9, 0}), Vec2(0, 0));
+  EXPECT_EQ(camera->HandleCheckNearestPosition({0, 0}, {9, 0}), (Vec2{0, 0}));
   const Vec2 edge = camera->HandleCheckNearestPosition({9, 0}, {0, 0});
   EXPECT_NEAR(edge.x, 4.95f, 0.01f);
-  EXPECT_EQ(camera->HandleCheckNearestPosition({9, 0}, {8, 0}), Vec2(8, 0));  // none on the way
+  EXPECT_EQ(camera->HandleCheckNearestPosition({9, 0}, {8, 0}), (Vec2{8, 0}));  // none on the way
 }
 
 }  // namespace Drevan

@@ -42,8 +42,8 @@ TEST(LineController, FindsTheLegThatSomebodyIsOn) {
 TEST(LineController, WithoutALegAnswersItsOwnPlace) {
   const Map::LineController none = Line({}), one = Line({{5, 5}});
   EXPECT_EQ(none.CalculateTwoPointNearTarget({}), std::pair(-1, -1));
-  EXPECT_EQ(none.GetBackwardPosition({3, 3}, 1), Vec2(3, 3));  // and sends nobody anywhere
-  EXPECT_EQ(one.GetBackwardPosition({3, 3}, 1), Vec2(5, 5));
+  EXPECT_EQ(none.GetBackwardPosition({3, 3}, 1), (Vec2{3, 3}));  // and sends nobody anywhere
+  EXPECT_EQ(one.GetBackwardPosition({3, 3}, 1), (Vec2{5, 5}));
   EXPECT_FALSE(none.GetEndPoint());
   EXPECT_FALSE(none.IsFirstSpawnPoint({}));
 }

@@ -42,7 +42,7 @@ TEST_F(Hero1001Test, LeapsToAPlaceAndStunsWhoStandsThere) {
   EXPECT_TRUE(slot.UseSkill({50, 0}));  // no ground to leap to
   Seconds(0.1f);
   EXPECT_TRUE(slot.IsSkillReady());
-  EXPECT_EQ(hero.posDefault, Vec2(50, 0));
+  EXPECT_EQ(hero.posDefault, (Vec2{50, 0}));
 
   EXPECT_TRUE(slot.UseSkill({4, 0}));
   EXPECT_FALSE(slot.IsSkillReady());
