@@ -100,6 +100,18 @@ void InitUiFrame() {
   Context::Current().GetContainer().Register(*object.Get<UIFrame>());
 }
 
+// "clock +1 day", "clock -30 days"
+void MoveClock(std::span<const std::string> words) {
+  static const std::map<std::string, int> units{{"second", 1}, {"minute", 60}, {"hour", 3600}, {"day", 86400}};
+  std::string unit = words.size() == 2 ? words[1] : "";
+  if (unit.ends_with('s')) unit.pop_back();
+  char* end = nullptr;
+  const double count = words.empty() ? 0 : std::strtod(words[0].c_str(), &end);
+  const auto found = units.find(unit);
+  if (found == units.end() || *end) throw std::runtime_error("expected a number, and seconds, minutes, hours or days");
+  DeviceClock::Move(std::chrono::milliseconds(std::llround(count * 1000 * found->second)));
+}
+
 void ListAbsentScreens(ContentCheck&) {
   std::string absent;
   for (const auto& file : std::filesystem::directory_iterator(Assets::Folder() / "Layouts")) {
@@ -215,6 +227,7 @@ void InstallCore() {
   });
   WidgetKit::Get().localize = [](std::string_view key) { return Localization::Current().Find(key); };
   ResourceUtils::InstallSources();
+  Drive::AddCommand("clock", MoveClock);
   Drive::AddWord("screen", [] {
     UIFrame* frame = UIFrame::Instance();
     std::string screen = frame ? frame->GetCurrentScreenId() : "";

@@ -30,4 +30,9 @@ void DeviceClock::FollowFrames(DateTime start) { frameStart = start; }
 
 void DeviceClock::FollowDevice() { frameStart.reset(); }
 
+void DeviceClock::Move(milliseconds by) {
+  if (!frameStart) throw std::logic_error("only a clock that follows the frames can be moved");
+  *frameStart += by;
+}
+
 }  // namespace Drevan

@@ -19,6 +19,8 @@ class DeviceClock {
   static constexpr DateTime firstDay{std::chrono::sys_days(std::chrono::year(2024) / 3 / 1) + std::chrono::hours(12)};
   static void FollowFrames(DateTime start);
   static void FollowDevice();
+  // Puts the clock of such a run forward or back, as a player may do with his; what has passed since startup stays.
+  static void Move(std::chrono::milliseconds by);
 };
 
 }  // namespace Drevan

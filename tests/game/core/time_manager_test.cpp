@@ -27,6 +27,15 @@ TEST_F(GameTest, TheServersTimeHoldsOnceItIsKnown) {
   EXPECT_EQ(TimeManager::GetMidnightTime(), floor<days>(noon) + days(1));
 }
 
+TEST_F(GameTest, WhoMovesTheClockMovesNoCountdown) {
+  Frames(10, 0.1f);
+  DeviceClock::Move(days(1));
+  EXPECT_EQ(TimeManager::NowUtc(), noon + days(1) + 1s);
+  DeviceClock::Move(-days(31));
+  EXPECT_EQ(TimeManager::NowUtc(), noon - days(30) + 1s);
+  EXPECT_NEAR(DeviceClock::SecondsSinceStartup(), 1, 1e-3);
+}
+
 TEST_F(GameTest, DaysStartAtMidnight) {
   std::int64_t midnight = TimeManager::ToSeconds(floor<days>(noon));
   EXPECT_EQ(TimeManager::GetStartTimeOfDaySeconds(), midnight);
