@@ -94,7 +94,13 @@ void DesktopRemoteConfig::SetDefaults(Values values, std::function<void()> done)
 }
 
 void DesktopRemoteConfig::Fetch(double, std::function<void(Fetched)> done) {
-  if (end == Fetched::End::Success) fetched = remote;
+  if (end == Fetched::End::Success) {
+    fetched = remote;
+    for (const auto& [name, common] : defaults) {
+      const int set = settings.Int("remoteConfig." + name, -1);
+      if (set >= 0) fetched[name] = set;
+    }
+  }
   mailbox.Reply(std::move(done), Fetched{end, std::time(nullptr)});
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/files/settings.h"
 #include "engine/services/accounts.h"
 #include "engine/services/device.h"
 #include "engine/services/remote_config.h"
@@ -118,10 +119,11 @@ class DesktopCrashReports : public CrashReportService {
 
 class DesktopRemoteConfig : public RemoteConfigService {
  public:
-  explicit DesktopRemoteConfig(Mailbox& mailbox) : mailbox(mailbox) {}
+  explicit DesktopRemoteConfig(Mailbox& mailbox, Settings settings = {})
+      : mailbox(mailbox), settings(std::move(settings)) {}
 
   Fetched::End end = Fetched::End::Success;
-  Values remote;  // what a fetch brings
+  Values remote;  // what a fetch brings; `remoteConfig.<name>` in the settings goes before it
 
   void SetDefaults(Values values, std::function<void()> done) override;
   void Fetch(double cacheSeconds, std::function<void(Fetched)> done) override;
@@ -130,6 +132,7 @@ class DesktopRemoteConfig : public RemoteConfigService {
 
  private:
   Mailbox& mailbox;
+  const Settings settings;
   Values defaults, fetched, active;
 };
 

@@ -39,7 +39,7 @@ Platform::Platform(Settings newSettings, Folders newFolders)
   analytics = std::make_unique<DesktopAnalytics>(mailbox, isOn("analytics"));
   attribution = std::make_unique<DesktopAttribution>(idFor("attribution"));
   crashReports = std::make_unique<DesktopCrashReports>();
-  remoteConfig = std::make_unique<DesktopRemoteConfig>(mailbox);
+  remoteConfig = std::make_unique<DesktopRemoteConfig>(mailbox, settings);
   current = this;
 }
 

@@ -110,21 +110,16 @@ const WatchAdCallHeroData::HeroData* WatchAdCallHeroData::GetHeroById(int heroId
 const WatchAdsCampaignData& WatchAdsCampaignDatabase::GetData() const { return RowAt(items, 0); }
 const WatchAdsAddLifePointData::Data& WatchAdsAddLifePointData::GetData() const { return RowAt(items, 0); }
 
-// The remote configuration can choose other stages. There is nothing to fall
-// back to but the common ones.
-static std::string MapPath(const std::string& name) {
-  return Tables::PathOf("CSV/MapCampaigns", name, Port<Analytics>::Get().GetCampaignLevelDesignDataId());
-}
+// The remote configuration can choose other stages.
+MapDataBase::MapDataBase()
+    : TableFolder("CSV/MapCampaigns", [] { return Port<Analytics>::Get().GetCampaignLevelDesignDataId(); }) {}
 
 const MapCampaignInfo* MapDataBase::GetMap(int worldId, int mapId, int mode) {
-  return Tables::Get<MapCampaignInfo>(MapPath(Format("Map_{0}_{1}_{2}", worldId, mapId, mode)));
+  return Tables::Get<MapCampaignInfo>(PathOf(Format("Map_{0}_{1}_{2}", worldId, mapId, mode)));
 }
 
 const WorldMapGoldDrop& MapDataBase::GetMapGoldDrop(int worldId, int mode) {
-  auto [drop, isNew] = goldDrops.try_emplace({worldId, mode});
-  if (isNew)
-    drop->second = &Tables::GetOrEmpty<WorldMapGoldDrop>(MapPath(Format("Map_Gold_Drop_{0}_{1}", worldId, mode)));
-  return *drop->second;
+  return Get<WorldMapGoldDrop>(Format("Map_Gold_Drop_{0}_{1}", worldId, mode));
 }
 
 const AllRewardCampaignInfo& MapDataBase::GetAllReward() {

@@ -2,6 +2,7 @@
 
 #include <tuple>
 
+#include "game/core/assets/tables.h"
 #include "game/data/reward.h"
 
 // The campaign's stages: their waves, gold and rewards, and what opens them.
@@ -177,8 +178,10 @@ struct WatchAdsAddLifePointData {
 RECORD(WatchAdsAddLifePointData::Data, timePerDay, lifePoint, exceptMaps)
 RECORD(WatchAdsAddLifePointData, items)
 
-class MapDataBase {
+class MapDataBase : public TableFolder {
  public:
+  MapDataBase();
+
   const MapCampaignInfo* GetMap(int worldId, int mapId, int mode);
   const WorldMapGoldDrop& GetMapGoldDrop(int worldId, int mode);
   const AllRewardCampaignInfo& GetAllReward();
@@ -190,7 +193,6 @@ class MapDataBase {
   int GetNextCampaign(int worldId, int mapId);
 
  private:
-  std::map<std::pair<int, int>, const WorldMapGoldDrop*> goldDrops;  // by world and mode
   std::optional<UnlockCampaignData> unlocks;
 };
 

@@ -6,30 +6,31 @@
 
 namespace Drevan::Events {
 
-// The tables of live events. A server may fill or replace their rows, so they
-// can be written to.
+// The tables of live events. A server may fill or replace their rows, so they can be written to. Each begins as the
+// app's own table has it, without rows where there is none, whoever asks first.
 class EventDatabase {
  public:
-  // Begins as the app's own table has it.
   template <class T>
-  T& Get(std::string_view name = Corvel::ContextSystem::ShortName<T>()) {
-    std::shared_ptr<void>& kept = tables[typeid(T)];
+  T& Get(std::string_view path = Corvel::ContextSystem::ShortName<T>()) {
+    const std::string name(path.substr(path.rfind('/') + 1));  // its folder is no part of it
+    std::shared_ptr<void>& kept = tables[{typeid(T), name}];
     if (!kept) {
-      const T* table = Tables::Get<T>("CSV/GameOpsEvent/" + std::string(name));
+      const std::string file = PathOf(path);
+      const T* table = file.empty() ? nullptr : Tables::Get<T>(file);
       kept = table ? std::make_shared<T>(*table) : std::make_shared<T>();
     }
     return *static_cast<T*>(kept.get());
   }
-  // Begins without rows.
   template <class T>
   T& GetEventOnline() {
-    std::shared_ptr<void>& kept = tables[typeid(T)];
-    if (!kept) kept = std::make_shared<T>();
-    return *static_cast<T*>(kept.get());
+    return Get<T>();
   }
 
  private:
-  std::map<std::type_index, std::shared_ptr<void>> tables;
+  // Of the app's own table, wherever it lies; empty without one.
+  static std::string PathOf(std::string_view path);
+
+  std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>> tables;
 };
 
 }  // namespace Drevan::Events

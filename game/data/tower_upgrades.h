@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "game/data/rows.h"
 #include "game/data/unit_types.h"
 
 // What players learn for their towers for good, paid with stars.
@@ -30,7 +31,9 @@ RECORD(Tower2001BonusStat, level, bonusDamage, bonusCrit, bonusDetectRange, targ
 
 struct Tower2002BonusStat {
   struct Level6Stat {
-    float range = 0, damageType = 0, damage = 0;
+    float range = 0;
+    DamageType damageType = DamageType::Magical;
+    float damage = 0;
   };
   int level = 0;
   float bonusDetectRange = 0, bonusMagicDamage = 0, damageReduceBulletDecrease = 0, distanceUnit = 0;
@@ -175,6 +178,31 @@ struct TowerUpgradeData {
   int GetStarQuantity(int starType, int towerId,
                       int level) const;  // 0 when nobody sells that
 
+  // What one level adds; none for a level that isn't listed.
+  const Tower2001BonusStat* GetBonusStat2001ByLevel(int level) const {
+    return FindRow(bonusStat2001, &Tower2001BonusStat::level, level);
+  }
+  const Tower2002BonusStat* GetBonusStat2002ByLevel(int level) const {
+    return FindRow(bonusStat2002, &Tower2002BonusStat::level, level);
+  }
+  const Tower2003BonusStat* GetBonusStat2003ByLevel(int level) const {
+    return FindRow(bonusStat2003, &Tower2003BonusStat::level, level);
+  }
+  const Tower2004BonusStat* GetBonusStat2004ByLevel(int level) const {
+    return FindRow(bonusStat2004, &Tower2004BonusStat::level, level);
+  }
+  const Tower2005BonusStat* GetBonusStat2005ByLevel(int level) const {
+    return FindRow(bonusStat2005, &Tower2005BonusStat::level, level);
+  }
+  const Tower2006BonusStat* GetBonusStat2006ByLevel(int level) const {
+    return FindRow(bonusStat2006, &Tower2006BonusStat::level, level);
+  }
+  const Tower2007BonusStat* GetBonusStat2007ByLevel(int level) const {
+    return FindRow(bonusStat2007, &Tower2007BonusStat::level, level);
+  }
+  const Tower2008BonusStat* GetBonusStat2008ByLevel(int level) const {
+    return FindRow(bonusStat2008, &Tower2008BonusStat::level, level);
+  }
   // What all levels up to this one add together.
   Tower2001BonusStat GetTotalBonusStat2001(int level) const;
   Tower2002BonusStat GetTotalBonusStat2002(int level) const;

@@ -20,6 +20,24 @@ const Row& NextRow(const std::vector<Row>& rows, int level) {
   return RowUpToLevel(rows, level + 1);
 }
 
+constexpr ModifierType percent = ModifierType::BasePercent;
+
+// The number that a tower's information shows for a stat, if it does.
+float* Shown(TowerStatBase& row, RPGStatType stat) {
+  switch (stat) {
+    case RPGStatType::Damage:
+      return &row.damage;
+    case RPGStatType::AttackSpeed:
+      return &row.attackSpeed;
+    case RPGStatType::CritDamage:
+      return &row.critDamage;
+    case RPGStatType::RangeDetect:
+      return &row.detectRangeAttack;
+    default:
+      return nullptr;
+  }
+}
+
 }  // namespace
 
 int TowerData::BonusLevel() const { return Port<TowerProgress>::Get().GetTowerLevel(id).value_or(1); }
@@ -27,8 +45,13 @@ int TowerData::BonusLevel() const { return Port<TowerProgress>::Get().GetTowerLe
 TowerStatBase TowerData::GetDataStatFinalByLevel(int level) const {
   const TowerStatBase* row = GetDataStatBaseByLevel(level);
   TowerStatBase stat = row ? *row : TowerStatBase();
-  if (Port<TowerProgress>::Get().GetTowerLevel(id)) AddBonus(stat);
+  for (const StatChange& change : LearnedStats())
+    if (float* value = Shown(stat, change.stat)) *value += change.value * (change.order == percent ? *value : 1);
   return stat;
+}
+
+std::vector<StatChange> TowerData::LearnedStats() const {
+  return Port<TowerProgress>::Get().GetTowerLevel(id) ? Lessons() : std::vector<StatChange>();
 }
 
 BuildingInfoContent TowerData::GetInfo(int level) const {
@@ -54,11 +77,11 @@ const TowerStatBase* BarrackTowerData::GetDataStatBaseByLevel(int level) const {
 
 Tower2001BonusStat TowerData2001::BonusStat() const { return Upgrades().GetTotalBonusStat2001(BonusLevel()); }
 
-void TowerData2001::AddBonus(TowerStatBase& stat) const {
-  Tower2001BonusStat bonus = BonusStat();
-  stat.damage *= 1 + bonus.bonusDamage;
-  stat.critDamage *= 1 + bonus.bonusCrit;
-  stat.detectRangeAttack *= 1 + bonus.bonusDetectRange;
+std::vector<StatChange> TowerData2001::Lessons() const {
+  const Tower2001BonusStat bonus = BonusStat();
+  return {{RPGStatType::Damage, percent, bonus.bonusDamage},
+          {RPGStatType::CritDamage, percent, bonus.bonusCrit},
+          {RPGStatType::RangeDetect, percent, bonus.bonusDetectRange}};
 }
 
 std::string TowerData2001::GetInfoSkill(int skillId, int level, const std::string& desc) const {
@@ -69,10 +92,11 @@ std::string TowerData2001::GetInfoSkill(int skillId, int level, const std::strin
 
 Tower2002BonusStat TowerData2002::BonusStat() const { return Upgrades().GetTotalBonusStat2002(BonusLevel()); }
 
-void TowerData2002::AddBonus(TowerStatBase& stat) const {
-  Tower2002BonusStat bonus = BonusStat();
-  stat.damage *= 1 + bonus.bonusMagicDamage;
-  stat.detectRangeAttack *= 1 + bonus.bonusDetectRange;
+std::vector<StatChange> TowerData2002::Lessons() const {
+  const Tower2002BonusStat bonus = BonusStat();
+  return {{RPGStatType::Damage, percent, bonus.bonusMagicDamage},
+          {RPGStatType::RangeDetect, percent, bonus.bonusDetectRange},
+          {RPGStatType::DamageReduceBullet, ModifierType::BaseAdd, bonus.damageReduceBulletDecrease}};
 }
 
 std::string TowerData2002::GetInfoSkill(int skillId, int level, const std::string& desc) const {
@@ -86,11 +110,11 @@ std::string TowerData2002::GetInfoSkill(int skillId, int level, const std::strin
 
 Tower2003BonusStat TowerData2003::BonusStat() const { return Upgrades().GetTotalBonusStat2003(BonusLevel()); }
 
-void TowerData2003::AddBonus(TowerStatBase& stat) const {
-  Tower2003BonusStat bonus = BonusStat();
-  stat.damage *= 1 + bonus.bonusDamage;
-  stat.attackSpeed *= 1 + bonus.bonusAttackSpeed;
-  stat.detectRangeAttack *= 1 + bonus.bonusDetectRange;
+std::vector<StatChange> TowerData2003::Lessons() const {
+  const Tower2003BonusStat bonus = BonusStat();
+  return {{RPGStatType::Damage, percent, bonus.bonusDamage},
+          {RPGStatType::RangeDetect, percent, bonus.bonusDetectRange},
+          {RPGStatType::AttackSpeed, percent, bonus.bonusAttackSpeed}};
 }
 
 std::string TowerData2003::GetInfoSkill(int skillId, int level, const std::string& desc) const {
@@ -104,7 +128,12 @@ std::string TowerData2003::GetInfoSkill(int skillId, int level, const std::strin
 
 Tower2004BonusStat TowerData2004::BonusStat() const { return Upgrades().GetTotalBonusStat2004(BonusLevel()); }
 
-void TowerData2004::AddBonus(TowerStatBase& stat) const { stat.damage *= 1 + BonusStat().bonusDamage; }
+std::vector<StatChange> TowerData2004::Lessons() const {
+  const Tower2004BonusStat bonus = BonusStat();
+  return {{RPGStatType::Damage, percent, bonus.bonusDamage},
+          {RPGStatType::Health, percent, bonus.bonusHeath},
+          {RPGStatType::TimeRevive, percent, bonus.bonusSpawnTime}};
+}
 
 std::string TowerData2004::GetInfoSkill(int skillId, int level, const std::string& desc) const {
   if (skillId == 1) {
@@ -117,11 +146,11 @@ std::string TowerData2004::GetInfoSkill(int skillId, int level, const std::strin
 
 Tower2005BonusStat TowerData2005::BonusStat() const { return Upgrades().GetTotalBonusStat2005(BonusLevel()); }
 
-void TowerData2005::AddBonus(TowerStatBase& stat) const {
-  Tower2005BonusStat bonus = BonusStat();
-  stat.attackSpeed *= 1 + bonus.bonusAttackSpeed;
-  stat.critDamage *= 1 + bonus.critDamage;
-  stat.detectRangeAttack *= 1 + bonus.bonusDetectRange;
+std::vector<StatChange> TowerData2005::Lessons() const {
+  const Tower2005BonusStat bonus = BonusStat();
+  return {{RPGStatType::AttackSpeed, percent, bonus.bonusAttackSpeed},
+          {RPGStatType::CritDamage, ModifierType::BaseAdd, bonus.critDamage},
+          {RPGStatType::RangeDetect, percent, bonus.bonusDetectRange}};
 }
 
 std::string TowerData2005::GetInfoSkill(int skillId, int level, const std::string& desc) const {
@@ -131,16 +160,24 @@ std::string TowerData2005::GetInfoSkill(int skillId, int level, const std::strin
 
 Tower2006BonusStat TowerData2006::BonusStat() const { return Upgrades().GetTotalBonusStat2006(BonusLevel()); }
 
-void TowerData2006::AddBonus(TowerStatBase& stat) const {
-  Tower2006BonusStat bonus = BonusStat();
-  stat.damage *= 1 + bonus.bonusDamage;
-  stat.detectRangeAttack *= 1 + bonus.bonusDetectRange;
+std::vector<StatChange> TowerData2006::Lessons() const {
+  const Tower2006BonusStat bonus = BonusStat();
+  return {{RPGStatType::Damage, percent, bonus.bonusDamage},
+          {RPGStatType::RangeDetect, percent, bonus.bonusDetectRange}};
 }
 
 std::string TowerData2006::GetInfoSkill(int skillId, int level, const std::string& desc) const {
   if (skillId == 1) return Format(desc, NextRow(skill2, level).duration);
   const Skill1& skill = NextRow(skill1, level);
   return Format(desc, skill.numberBug, NextRow(dataSpider, level).damage, skill.percentDmg * 100);
+}
+
+Tower2007BonusStat TowerData2007::BonusStat() const { return Upgrades().GetTotalBonusStat2007(BonusLevel()); }
+
+std::vector<StatChange> TowerData2007::Lessons() const {
+  const Tower2007BonusStat bonus = BonusStat();
+  return {{RPGStatType::AttackSpeed, percent, bonus.bonusAttackSpeed},
+          {RPGStatType::RangeDetect, percent, bonus.bonusDetectRange}};
 }
 
 std::string TowerData2007::GetInfoSkill(int skillId, int level, const std::string& desc) const {
@@ -154,7 +191,12 @@ std::string TowerData2007::GetInfoSkill(int skillId, int level, const std::strin
 
 Tower2008BonusStat TowerData2008::BonusStat() const { return Upgrades().GetTotalBonusStat2008(BonusLevel()); }
 
-void TowerData2008::AddBonus(TowerStatBase& stat) const { stat.damage *= 1 + BonusStat().bonusDamage; }
+std::vector<StatChange> TowerData2008::Lessons() const {
+  const Tower2008BonusStat bonus = BonusStat();
+  return {{RPGStatType::Damage, percent, bonus.bonusDamage},
+          {RPGStatType::Health, percent, bonus.bonusHeath},
+          {RPGStatType::TimeRevive, percent, -bonus.decreaseSpawnTime}};
+}
 
 std::string TowerData2008::GetInfoSkill(int skillId, int level, const std::string& desc) const {
   if (skillId == 1) return Format(desc, NextRow(skill2, level).hpBonus);

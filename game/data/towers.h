@@ -47,12 +47,13 @@ struct TowerData {
   // With what the player has learned for good.
   TowerStatBase GetDataStatFinalByLevel(int level) const;
   BuildingInfoContent GetInfo(int level) const;
+  // What the player has learned for good, for the stats of the tower or its soldiers.
+  std::vector<StatChange> LearnedStats() const;
   // Fills the description of a skill (0 or 1) with what its next level does.
   virtual std::string GetInfoSkill(int skillId, int level, const std::string& desc) const = 0;
 
  protected:
-  // Changes a stat row by what the player has learned.
-  virtual void AddBonus(TowerStatBase& /*stat*/) const {}
+  virtual std::vector<StatChange> Lessons() const = 0;  // those of the learned level
   // The learned level; the first for a player without any.
   int BonusLevel() const;
 };
@@ -106,7 +107,7 @@ struct TowerData2001 : ShootingTowerData<TowerStatBase> {
   std::string GetInfoSkill(int skillId, int level, const std::string& desc) const override;
 
  protected:
-  void AddBonus(TowerStatBase& stat) const override;
+  std::vector<StatChange> Lessons() const override;
 };
 RECORD(TowerData2001::Skill1, level, cooldown, damage, numberArrow, delayAttack)
 RECORD(TowerData2001::Skill2, level, atkSpeedBonusPercent, modifierType)
@@ -140,7 +141,7 @@ struct TowerData2002 : ShootingTowerData<Tower2002TowerStatBase> {
   std::string GetInfoSkill(int skillId, int level, const std::string& desc) const override;
 
  protected:
-  void AddBonus(TowerStatBase& stat) const override;
+  std::vector<StatChange> Lessons() const override;
 };
 RECORD(TowerData2002::Skill1, level, cooldown, damagePerShot, delayAttack, numberMagicBall)
 RECORD(TowerData2002::Skill2, level, numberMaxTarget, timeLife, cooldown)
@@ -166,7 +167,7 @@ struct TowerData2003 : ShootingTowerData<TowerStatBase> {
   std::string GetInfoSkill(int skillId, int level, const std::string& desc) const override;
 
  protected:
-  void AddBonus(TowerStatBase& stat) const override;
+  std::vector<StatChange> Lessons() const override;
 };
 RECORD(TowerData2003::Skill1, level, cooldown, damage)
 RECORD(TowerData2003::Skill2, level, slowPercent, modifierType, time, cooldown, damage)
@@ -193,7 +194,7 @@ struct TowerData2004 : BarrackTowerData {
   std::string GetInfoSkill(int skillId, int level, const std::string& desc) const override;
 
  protected:
-  void AddBonus(TowerStatBase& stat) const override;
+  std::vector<StatChange> Lessons() const override;
 };
 RECORD(TowerData2004::Skill1, level, chance, damage)
 RECORD(TowerData2004::Skill2, level, armorBonus, modifierTypeArmor, magicResBonus, modifierTypeMagicRes)
@@ -227,7 +228,7 @@ struct TowerData2005 : ShootingTowerData<TowerStatBase> {
   std::string GetInfoSkill(int skillId, int level, const std::string& desc) const override;
 
  protected:
-  void AddBonus(TowerStatBase& stat) const override;
+  std::vector<StatChange> Lessons() const override;
 };
 ROW_OF(TowerData2005, TowerData, statBase, skill1s, skill2s)
 
@@ -262,7 +263,7 @@ struct TowerData2006 : ShootingTowerData<Tower2006TowerStatBase> {
   std::string GetInfoSkill(int skillId, int level, const std::string& desc) const override;
 
  protected:
-  void AddBonus(TowerStatBase& stat) const override;
+  std::vector<StatChange> Lessons() const override;
 };
 RECORD(TowerData2006::Skill1, level, cooldown, numberBug, rangeEffect, percentDmg)
 RECORD(TowerData2006::Skill2, level, cooldown, rangeEffect, duration)
@@ -299,7 +300,11 @@ struct TowerData2007 : ShootingTowerData<Tower2007StatBase> {
 
   const Tower2007Skill1Data& GetDataSkill1ByLevel(int level) const { return RowOfLevel(skill1s, level); }
   const Tower2007Skill2Data& GetDataSkill2ByLevel(int level) const { return RowOfLevel(skill2s, level); }
+  Tower2007BonusStat BonusStat() const;
   std::string GetInfoSkill(int skillId, int level, const std::string& desc) const override;
+
+ protected:
+  std::vector<StatChange> Lessons() const override;
 };
 ROW_OF(TowerData2007, TowerData, statBase, skill1s, skill2s)
 
@@ -330,7 +335,7 @@ struct TowerData2008 : BarrackTowerData {
   std::string GetInfoSkill(int skillId, int level, const std::string& desc) const override;
 
  protected:
-  void AddBonus(TowerStatBase& stat) const override;
+  std::vector<StatChange> Lessons() const override;
 };
 RECORD(TowerData2008::Skill1, level, chance, damageLimit, ratio)
 RECORD(TowerData2008::Skill2, level, hpBonus, modifierType, cooldown)

@@ -41,6 +41,7 @@ void Building::Begin(int towerId, Vec2 rally) {
   raiseCost = &GameContainer::Instance().GetTowerCost(towerId);
   SetId(towerId);
   pointRally = rally;
+  tables = data;
   LoadData(*data);
   level = 1;
   OnLevelChange();
@@ -128,8 +129,7 @@ bool Building::IsLock(int branch) const {
 // --- what makes it stronger
 
 std::vector<StatChange> Building::AllUpgrades() const {
-  const bool hasLearned = Port<TowerProgress>::Get().GetTowerLevel(Id()).has_value();
-  std::vector<StatChange> all = hasLearned ? Upgrades() : std::vector<StatChange>();
+  std::vector<StatChange> all = tables->LearnedStats();
   buffs.AppendTo(all);
   return all;
 }

@@ -69,7 +69,6 @@ class Building : public Unit, public TowerReport {
 
  protected:
   virtual void LoadData(const TowerData& data) = 0;         // its tables
-  virtual std::vector<StatChange> Upgrades() const = 0;     // of a player who has learned something for this tower
   virtual std::array<SkillType, 2> SkillTypes() const = 0;  // of its branches
   virtual void InitSoldier() {}
   virtual void OnBuilt() {}
@@ -88,6 +87,7 @@ class Building : public Unit, public TowerReport {
   Engine::Routine Stun(float seconds);
 
   int level = 1;
+  const TowerData* tables = nullptr;
   const TowerRaiseCost* raiseCost = nullptr;
   Engine::Vec2 pointRally;
   std::array<std::unique_ptr<BaseTowerSkill>, 2> skills;

@@ -59,12 +59,6 @@ class Tower2001 final : public ShooterTowerOf<TowerData2001> {
 
  private:
   int TargetCount() const override { return std::max(bonus.targets, 1); }
-  std::vector<StatChange> Upgrades() const override {
-    return {{RPGStatType::Damage, ModifierType::BasePercent, bonus.bonusDamage},
-            {RPGStatType::CritDamage, ModifierType::BasePercent, bonus.bonusCrit},
-            {RPGStatType::RangeDetect, ModifierType::BasePercent, bonus.bonusDetectRange}};
-  }
-
   // Pass after pass at the same enemies. Who is gone by then leaves his arrows to the ground.
   Routine Volley(TowerSoldier& archer) {
     static const TemplateLink arrow("Art/Prefabs/GamePlays/Units/bullet_2001_skill");

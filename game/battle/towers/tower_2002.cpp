@@ -147,11 +147,6 @@ class Tower2002 final : public ShooterTowerOf<TowerData2002> {
   bool CanCast(BranchType branch) const override {
     return branch == BranchType::Skill1 || Target()->GetMoveType() != MoveType::Fly;
   }
-  std::vector<StatChange> Upgrades() const override {
-    return {{RPGStatType::Damage, ModifierType::BasePercent, bonus.bonusMagicDamage},
-            {RPGStatType::RangeDetect, ModifierType::BasePercent, bonus.bonusDetectRange},
-            {RPGStatType::DamageReduceBullet, ModifierType::BaseAdd, bonus.damageReduceBulletDecrease}};
-  }
   void OnLevelChange() override {
     Stats().SetBase(RPGStatType::DamageReduceBullet, Row().bulletData.damageReduceBullet);
     ShooterTowerOf::OnLevelChange();

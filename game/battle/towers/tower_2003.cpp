@@ -70,12 +70,6 @@ class Tower2003 final : public ShooterTowerOf<TowerData2003> {
   }
 
  private:
-  std::vector<StatChange> Upgrades() const override {
-    return {{RPGStatType::Damage, ModifierType::BasePercent, bonus.bonusDamage},
-            {RPGStatType::RangeDetect, ModifierType::BasePercent, bonus.bonusDetectRange},
-            {RPGStatType::AttackSpeed, ModifierType::BasePercent, bonus.bonusAttackSpeed}};
-  }
-
   static constexpr float impactRadius = 1.1f, slamRadius = 2.2f;
 
   // Hurts those on the ground; 0: as much as a shot.

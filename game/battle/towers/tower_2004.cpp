@@ -121,12 +121,6 @@ class Tower2004 final : public BarracksTower {
   }
   const char* SoldierName(int) const override { return "soldier_2004"; }
   const SoldierData& SoldierRow(int) const override { return RowOfLevel(data->dataSoldiers, Level()); }
-  std::vector<StatChange> Upgrades() const override {
-    return {{RPGStatType::Damage, ModifierType::BasePercent, bonus.bonusDamage},
-            {RPGStatType::Health, ModifierType::BasePercent, bonus.bonusHeath},
-            {RPGStatType::TimeRevive, ModifierType::BasePercent, bonus.bonusSpawnTime}};
-  }
-
   void ApplyUpgrades(std::span<const StatChange> upgrades) override {
     std::vector<StatChange> all(upgrades.begin(), upgrades.end());
     if (const int level = GetSkillLevel(BranchType::Skill2)) {

@@ -1,5 +1,6 @@
 #include "game/core/app/load_scene.h"
 
+#include "engine/base/log.h"
 #include "engine/events/events.h"
 #include "engine/object/scenes.h"
 #include "engine/time/routine.h"
@@ -11,6 +12,7 @@ namespace Drevan {
 using namespace Engine;
 
 void LoadSceneUtils::LoadScene(const std::string& name, std::function<void()> onComplete) {
+  if (!Scenes::IsDefined(name)) return Log::Error("There is no scene \"" + name + "\"");  // all stays as it is
   if (UIFrame* frame = UIFrame::Instance()) {
     frame->ShowPanel(ScreenIds::loading);
     frame->CloseAllWindows(false);

@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/record/csv.h"
 #include "game/core/assets/read_asset.h"
+#include "game/core/launch_flags.h"
 
 namespace Drevan {
 
@@ -51,10 +52,13 @@ std::string Tables::PathOf(std::string_view folder, std::string_view name, int v
   return variant > 0 && Exists(path) ? path : common + "/" + std::string(name);
 }
 
-const std::string& TableFolder::PathOf(std::string_view name) {
-  auto found = paths.find(name);
-  if (found == paths.end()) found = paths.emplace(name, Tables::PathOf(folder, name, variant ? variant() : 0)).first;
-  return found->second;
+std::string TableFolder::PathOf(std::string_view name) {
+  int number = settled.value_or(0);
+  if (variant && !settled) {
+    number = variant();
+    if (number > 0 || LaunchFlags::Current().isStart) settled = number;
+  }
+  return Tables::PathOf(folder, name, number);
 }
 
 }  // namespace Drevan

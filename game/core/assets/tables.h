@@ -43,7 +43,8 @@ class Tables {
 // The tables of one area, in one folder, by their record's name.
 class TableFolder {
  public:
-  // `variant` is asked when a table is first needed; the table then stays what it was.
+  // `variant` is asked until there is an answer above 0 or the player is past the title. From then on it is settled, so
+  // that no table comes from another folder than the rest.
   explicit TableFolder(std::string folder, std::function<int()> variant = nullptr)
       : folder(std::move(folder)), variant(std::move(variant)) {}
 
@@ -51,13 +52,12 @@ class TableFolder {
   const T& Get(std::string_view name = Corvel::ContextSystem::ShortName<T>()) {
     return Tables::GetOrEmpty<T>(PathOf(name));
   }
+  std::string PathOf(std::string_view name);
 
  private:
-  const std::string& PathOf(std::string_view name);
-
   std::string folder;
   std::function<int()> variant;
-  std::map<std::string, std::string, std::less<>> paths;
+  std::optional<int> settled;
 };
 
 }  // namespace Drevan

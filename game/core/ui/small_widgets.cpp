@@ -47,8 +47,10 @@ void TimeRemainUi::SetTimeRemain(std::int64_t seconds, TimeRemainFormatType type
 
 void TimeRemainUi::StopUpdateTimeRemain() { running.Stop(); }
 
+// By the clock, which goes on while the machine sleeps.
 Routine TimeRemainUi::CountDown() {
-  for (;; timeRemain--) {
+  const std::int64_t end = TimeManager::NowInSeconds() + timeRemain;
+  for (;; timeRemain = end - TimeManager::NowInSeconds()) {
     if (timeLb) SetText(TimeText());
     if (timeRemain <= 0) break;
     co_await WaitReal(1);

@@ -104,7 +104,8 @@ static void OnLoadPlayerBan(int code, bool isBanned) {
   player.IsBaned() = isBanned;
   if (isBanned) {
     Engine::Events::Emit(GamePlayEvent::OnPlayerBan);
-    if (UIFrame* frame = UIFrame::Instance()) frame->OpenWindow(ScreenIds::popup_ban);
+    UIFrame* frame = UIFrame::Instance();
+    if (frame && UIFrame::HasScreen(ScreenIds::popup_ban)) frame->OpenWindow(ScreenIds::popup_ban);
   }
   player.Save();
 }

@@ -13,6 +13,7 @@
 #include "game/localization_catalogue/popup.h"
 #include "game/menu/screens/rooms.h"
 #include "game/menu/stage/stage_host.h"
+#include "game/profile/hero_offers.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
@@ -22,13 +23,19 @@ namespace Drevan {
 using namespace Engine;
 using Notice = PopupNoticeWindowProperties;
 
-// The hero room sells those whose stage was won.
+// An offer that sells him now goes before the hero room, which sells those whose stage was won. Casimir's event has no
+// such condition.
 static void UnlockHero(int heroId) {
-  if (!UIFrame::HasScreen(ScreenIds::hero_room_scene)) return PopupUtils::ShowToastNoti(L::common::coming_soon());
+  const std::string offer = Ultilities::GetBundleUnlockHero(heroId);
+  const bool isOffered = UIFrame::HasScreen(offer);
+  if (isOffered && heroId == 1006) return UIFrame::Instance()->OpenWindow(offer);
+  if (!isOffered && !UIFrame::HasScreen(ScreenIds::hero_room_scene))
+    return PopupUtils::ShowToastNoti(L::common::coming_soon());
   for (const HeroCondition& condition : GameContainer::Instance().GetHeroUnlockData().heroConditions)
     if (condition.heroId == heroId && !UserData::Instance().campaignData->GetStar(0, condition.unlockStage))
       return PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(condition.unlockStage + 1));
   UIFrame& screens = *UIFrame::Instance();
+  if (isOffered) return screens.OpenWindow(offer);
   screens.CloseWindow(screens.GetCurrentScreenId());
   screens.OpenWindow(ScreenIds::hero_room_scene, HeroRoomWindowProperties(heroId));
 }

@@ -75,6 +75,12 @@ TEST_F(TablesTest, ARemoteNumberChoosesTheVariantOnce) {
   EXPECT_EQ(shops.Get<OtherShop>().items[0].price, 1);  // that variant has none
   variant = 0;
   EXPECT_EQ(shops.Get<GemShop>().items[0].price, 2);  // what the player has seen stays
+
+  // Asked too early, before there is an answer, nothing is settled.
+  TableFolder early("CSV/Shops", [&] { return variant; });
+  EXPECT_EQ(early.Get<GemShop>().items[0].price, 1);
+  variant = 2;
+  EXPECT_EQ(early.Get<GemShop>().items[0].price, 2);
 }
 
 struct Heroes {

@@ -1,9 +1,12 @@
+#include "engine/record/record_tools.h"
 #include "game/core/ports/battle.h"
 #include "game/data/competitive.h"
 #include "game/data/enemies.h"
+#include "game/data/event_database.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
 #include "game/data/inventory.h"
+#include "game/data/pass_tracks.h"
 #include "game/data/spells.h"
 #include "game/data/table_texts.h"
 #include "game/data/towers.h"
@@ -112,6 +115,14 @@ TEST_F(TowerTables, ShowWhatWasLearned) {
             static_cast<const TowerData2004&>(barrack).dataSoldiers[1].damage);
   EXPECT_EQ(Data().GetTowerData(2002)->GetInfoSkill(1, 0, "{0} at once"),
             "A whirl on the road sends walkers back to the start.");
+}
+
+TEST(Tables, OfEventsAreTheAppsOwnWhoeverAsksFirst) {
+  Events::EventDatabase tables;
+  BattlePassCondition& online = tables.GetEventOnline<BattlePassCondition>();
+  EXPECT_FALSE(Engine::Same(online, BattlePassCondition()));
+  EXPECT_EQ(&online, &tables.Get<BattlePassCondition>("BattlePass/BattlePassCondition"));
+  EXPECT_NE(&online, &tables.Get<BattlePassCondition>("Another"));
 }
 
 TEST(Tables, RunesComeApartForAPartOfTheirCost) {
