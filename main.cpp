@@ -20,6 +20,7 @@
 #include "game/data/install.h"
 #include "game/menu/install.h"
 #include "game/profile/install.h"
+#include "game/shop/install.h"
 
 namespace {
 
@@ -78,6 +79,7 @@ int main(int count, char** words) try {
   Drevan::InstallBattleFlow();
   Drevan::InstallBattleHud();
   Drevan::InstallMenu();
+  Drevan::InstallShop();
   Drevan::InstallEnemies();
   Drevan::InstallHeroes();
   Drevan::InstallPlayers();

@@ -46,6 +46,7 @@ void TestStore::Buy(std::string_view id) {
     std::string transaction = Sha256Hex(SecretBytes(32)).substr(0, 16);
     preferences.Set(unfinished, preferences.Text(unfinished) + Line(transaction, id));
     if (!product->isConsumable) preferences.Set(owned, preferences.Text(owned) + Line(transaction, id));
+    if (sold) sold(*product);
     Report(transaction, id);
   };
   mailbox.Post([this, id = std::string(id), answer = OneAnswer<bool>(mailbox, decide, false)] {

@@ -99,8 +99,9 @@ UserAdData& UserAdDataWrapper::GetUserAdData(int adId) {
 
 bool UserAdDataWrapper::ViewAd(int adId, int maxView) {
   UserAdData& ad = GetUserAdData(adId);
-  if (maxView < ad.progress) return false;
-  ad.progress = IsToday(ad.lastView) ? ad.progress + 1 : 1;
+  const bool isNewDay = !IsToday(ad.lastView);
+  if (!isNewDay && ad.claimedReward) return false;
+  ad.progress = isNewDay ? 1 : ad.progress + 1;
   ad.lastView = TimeManager::NowUtc();
   return ad.claimedReward = ad.progress >= maxView;
 }

@@ -14,6 +14,20 @@ static const SubscriptionSlot& SlotRow(int slot) {
   return RowAt(GameContainer::Instance().Get<ShopDataBase>().Get<SubscriptionSlotCustomRewardData>().slot, slot);
 }
 
+std::size_t SubscriptionPacks::RunningPack() const {
+  auto isOver = [](const CustomReward& pack) { return SecondsUntil(pack.timeEnd) < 0; };
+  return std::size_t(std::find_if_not(lstRewardBought.begin(), lstRewardBought.end(), isOver) -
+                     lstRewardBought.begin());
+}
+
+CustomReward& SubscriptionPacks::GetActiveReward() {
+  return HasBoughtAnyPack() ? lstRewardBought[RunningPack()] : currentSetReward;
+}
+
+std::span<CustomReward> SubscriptionPacks::GetAllPackBought() {
+  return std::span(lstRewardBought).subspan(RunningPack());
+}
+
 CustomReward SubscriptionPacks::NextPack(std::vector<Reward> rewards) const {
   std::int64_t start = HasBoughtAnyPack() ? lstRewardBought.back().timeEnd + 1 : TimeManager::NowInSeconds();
   return {start, start + SlotRow(slot).packTime, std::move(rewards)};
@@ -32,7 +46,7 @@ void SubscriptionPacks::AddPack(std::vector<Reward> rewards) {
 
 bool SubscriptionPacks::CanRewardDaily() const {
   if (!HasBoughtAnyPack() || !isNewDay) return false;
-  const CustomReward& pack = lstRewardBought.front();
+  const CustomReward& pack = lstRewardBought[RunningPack()];
   std::int64_t now = TimeManager::NowInSeconds();
   return pack.timeStart <= now && now <= pack.timeEnd;
 }
@@ -43,7 +57,7 @@ void SubscriptionPacks::UpdatePack() {
 }
 
 std::int64_t SubscriptionPacks::GetTimeRemain() const {
-  return HasBoughtAnyPack() ? SecondsUntil(lstRewardBought.front().timeEnd) : 0;
+  return HasBoughtAnyPack() ? SecondsUntil(lstRewardBought[RunningPack()].timeEnd) : 0;
 }
 
 bool SubscriptionUserData::IsUnlockSubscription() {

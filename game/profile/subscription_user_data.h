@@ -17,9 +17,9 @@ RECORD(CustomReward, timeStart, timeEnd, rewards)
 class SubscriptionPacks {
  public:
   CustomReward& GetCrurrentReward() { return currentSetReward; }
-  CustomReward& GetActiveReward() { return lstRewardBought.empty() ? currentSetReward : lstRewardBought.front(); }
-  std::vector<CustomReward>& GetAllPackBought() { return lstRewardBought; }
-  bool HasBoughtAnyPack() const { return !lstRewardBought.empty(); }
+  CustomReward& GetActiveReward();
+  std::span<CustomReward> GetAllPackBought();  // that run or wait: the save may hold some that are over
+  bool HasBoughtAnyPack() const { return RunningPack() != lstRewardBought.size(); }
   void AddReward(const Reward& reward) { currentSetReward.rewards.push_back(reward); }
   void SetReward(std::vector<Reward> rewards) { currentSetReward.rewards = std::move(rewards); }
 
@@ -38,6 +38,7 @@ class SubscriptionPacks {
   explicit SubscriptionPacks(int slot) : slot(slot) {}
 
  private:
+  std::size_t RunningPack() const;
   CustomReward NextPack(std::vector<Reward> rewards) const;
   int slot;  // the row that says how long a pack lasts
 };

@@ -41,6 +41,16 @@ void UserShopData::AddProductIdNonconsumePurchased(const std::string& productId)
   AddOnce(listProductIdNonconsume, productId);
 }
 
+bool UserShopData::IsDelivered(const std::string& transactionId) const {
+  return Contains(deliveredTransactions, transactionId);
+}
+
+void UserShopData::SetDelivered(const std::string& transactionId) {
+  constexpr std::size_t most = 1000;
+  if (deliveredTransactions.size() >= most) deliveredTransactions.erase(deliveredTransactions.begin());
+  deliveredTransactions.push_back(transactionId);
+}
+
 void UserShopData::WatchAddProduct(const std::string& item_id, ShopTabId tab) {
   dictProductWatchedAds[KeyOf(item_id, tab)]++;
   UserData::Instance().Save();

@@ -11,6 +11,10 @@ class UserShopData {
   bool CheckPackNonconsumePurchased(const std::string& productId) const;
   void AddProductIdNonconsumePurchased(const std::string& productId);
 
+  // Purchases whose goods the player has. The store may report one again.
+  bool IsDelivered(const std::string& transactionId) const;
+  void SetDelivered(const std::string& transactionId);
+
   // Things that can be had for an advert instead of money, some times a day.
   void WatchAddProduct(const std::string& item_id, ShopTabId tab);
   bool CanWatchedAdProduct(const std::string& item_id, ShopTabId tab) const;
@@ -23,8 +27,9 @@ class UserShopData {
   bool stackedShowPopup = false;  // the popups after a purchase wait for the home screen
   bool isStackPurchased = false;  // they are still due
   Engine::Dict<std::string, int> dictProductWatchedAds;
+  std::vector<std::string> deliveredTransactions;  // the oldest one first
 };
 RECORD(UserShopData, listProductIdNonconsume, totalPackageBuyed, totalRevenue, stackedShowPopup, isStackPurchased,
-       dictProductWatchedAds)
+       dictProductWatchedAds, deliveredTransactions)
 
 }  // namespace Drevan

@@ -6,6 +6,10 @@
 
 #include "game/core/ports/port.h"
 
+namespace Engine {
+struct StorePurchase;
+}
+
 // What the lower rooms ask of the online services. Whoever fills these in logs their failures: no report throws.
 namespace Drevan {
 
@@ -26,6 +30,14 @@ class Analytics {
   virtual void TapToStart() {}
   virtual void ButtonClick(const std::string& /*category*/, const std::string& /*name*/, int /*id*/) {}
 
+  virtual void PurchaseClick(const std::string& /*productId*/) {}
+  virtual void SetIapCount(const std::string& /*count*/) {}
+  virtual void SetRevenue(const std::string& /*dollars*/) {}
+  virtual void AdClick(const std::string& /*location*/, const std::string& /*adId*/) {}
+  virtual void AdReward(const std::string& /*location*/, const std::string& /*adId*/) {}
+  virtual void TrackAdsImpression(double /*revenue*/, const std::string& /*placement*/) {}
+  virtual void SpellLevelUp(int /*spellId*/, int /*level*/) {}
+
   // Variants of tables that the remote configuration chooses; 0 is the common one.
   virtual int GetIapDataId() { return 0; }
   virtual int GetCampaignLevelDesignDataId() { return 0; }
@@ -37,6 +49,16 @@ class Attribution {
   virtual void EndAppSessionEvent(int /*sessions*/) {}
   virtual void OnlineTimeEvent(int /*seconds*/) {}
   virtual void CompleteTutorialEvent() {}
+  virtual void Init(bool /*isDebug*/) {}  // once the advert service has started
+  virtual void CompleteAdsEvent(const std::string& /*location*/) {}
+  virtual void CompleteAdCountEvent(int /*count*/) {}
+};
+
+// The makers' own record of what was bought.
+class PurchasingLog {
+ public:
+  virtual ~PurchasingLog() = default;
+  virtual void LogPurchase(const Engine::StorePurchase& /*purchase*/) {}
 };
 
 class CloudSave {

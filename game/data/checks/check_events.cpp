@@ -93,6 +93,16 @@ void CheckServerTables(TableCheck& check) {
   }
 }
 
+// The catalogue is made before a server says anything, and must know what it will sell.
+template <class Table>
+void CheckSold(TableCheck& check, const std::string& serverTable) {
+  const std::string name(Corvel::ContextSystem::ShortName<Table>());
+  auto& known = check.Read<Table>("CSV/GameOpsEvent/" + name).shopItemData;
+  for (const ShopItemData& row : check.RowsOf<ShopItemData>("CSV/Server/" + serverTable))
+    check.Expect(FindRow(known, &ShopItemData::productId, row.productId), "product_id", "{0} doesn't know {1}", name,
+                 row.productId);
+}
+
 }  // namespace
 
 void CheckEventTables(TableCheck& check) {
@@ -155,6 +165,9 @@ void CheckEventTables(TableCheck& check) {
   check.Expect(evening.size() >= 7 && evening.back().targetType == TargetType::CompleteSevenDaysQuest,
                "sevenQuestBases", "it needs seven, and the quest of every day at the end");
   CheckServerTables(check);
+  CheckSold<UpcomingHeroBuyKeyData>(check, "mail-openers");
+  CheckSold<SevenDayBuyGiftData>(check, "evening-pack");
+  CheckSold<EventLuckyWheelBuyTokenData>(check, "wheel-coins");
 
   for (const StepTutorialData& step : check.Read<TutorialData>("CSV/Tutorials/tutorial_data").anyStepTutorialData) {
     if (!step.dialog.empty()) check.NeedText("tutorial", step.dialog,

@@ -32,9 +32,14 @@ class TableCheck {
   }
   // What a server sends, in a file without sections.
   template <class Row>
-  void ReadRows(const std::string& path) {
+  std::vector<Row> RowsOf(const std::string& path) {
     std::vector<Row> rows;
     ReadRows(path, Engine::typeOf<std::vector<Row>>, &rows);
+    return rows;
+  }
+  template <class Row>
+  void ReadRows(const std::string& path) {
+    RowsOf<Row>(path);
   }
 
   // `place` says which row and column: "skill1 2, cooldown".

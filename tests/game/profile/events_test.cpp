@@ -271,11 +271,11 @@ TEST_F(LiveEvents, CheckInsGoInCirclesOfThirtyDays) {
 TEST_F(LiveEvents, AdvertsOpenOneAfterTheOther) {
   UserAdDataWrapper& ads = *User().userAdDataWrapper;
   std::string claimed;
-  for (int view = 0; view < 5; view++) {
-    if (view == 2) Pass(hours(24));
+  for (int view = 0; view < 10; view++) {
+    if (view == 2 || view == 7) Pass(hours(24));
     claimed += ads.ViewAd(1, 3) ? "!" : ".";
   }
-  EXPECT_EQ(claimed, "....!");
+  EXPECT_EQ(claimed, "....!....!") << "each day pays once";
   Pass(hours(24));
   EXPECT_EQ(ads.RemoveAdUserDataNotToday(), 1);
 }

@@ -1,0 +1,26 @@
+#include "game/shop/ad_request.h"
+
+#include "engine/object/scene_object.h"
+#include "game/data/game_container.h"
+#include "game/shop/video_ad_player.h"
+
+namespace Drevan {
+
+const std::string& AdRequest::Placement(AdPlace place) {
+  return GameContainer::Instance().GetAdRewardDatabase().At(place).placementName;
+}
+
+void AdRequest::Play(AdPlace place, const Engine::Tracked* owner, std::function<void(bool)> done,
+                     Engine::SceneObject* blocker) {
+  VideoAdPlayer* player = VideoAdPlayer::Instance();
+  if (!player || player->IsPlaying()) return done(false);
+  if (blocker) blocker->SetActive(true);
+  player->PlayAdClick(Placement(place), [owner = Engine::Ref<const Engine::Tracked>(owner),
+                                         blocker = Engine::Ref<Engine::SceneObject>(blocker),
+                                         done = std::move(done)](bool isEarned) {
+    if (blocker) blocker->SetActive(false);
+    if (owner && !owner->IsGone()) done(isEarned);
+  });
+}
+
+}  // namespace Drevan

@@ -1,0 +1,42 @@
+#include "game/shop/install.h"
+
+#include "engine/events/events.h"
+#include "game/core/app/game_launch.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/services/context.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_shop_data.h"
+#include "game/shop/ads_manager.h"
+#include "game/shop/pocket_money.h"
+#include "game/shop/product_effects.h"
+#include "game/shop/products_manager.h"
+#include "game/shop/shop_service.h"
+
+namespace Drevan {
+
+static void InitAds() {
+  AdsManager* ads = AdsManager::Instance();
+  Engine::Scenes::Persist(ads->Object());
+  ads->InitAsync();
+}
+
+static void InitIap() {
+  ProductsManager::AddProductBundleShop();
+  PocketMoney::TeachStore();
+  IapManager* purchases = IapManager::Instance();
+  Engine::Scenes::Persist(purchases->Object());
+  Context::Current().GetContainer().Register(*purchases);
+  Engine::Events::Listen(GamePlayEvent::OnGameStart, purchases, PocketMoney::AddDay);
+  purchases->Init();
+}
+
+void InstallShop() {
+  ProductEffects::AddForAll("points", ShopService::AddPurchasePoints);
+  ProductEffects::AddForAll("popups", [](const ShopItemData&) {
+    UserData::Instance().userShopData->isStackPurchased = true;
+  });
+  GameLaunch::AddStep(GameLaunch::Order::Ads, "adverts", InitAds);
+  GameLaunch::AddStep(GameLaunch::Order::Purchases, "purchases", InitIap);
+}
+
+}  // namespace Drevan

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Drevan {
+
+void InstallShop();
+
+}  // namespace Drevan

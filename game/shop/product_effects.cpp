@@ -1,0 +1,25 @@
+#include "game/shop/product_effects.h"
+
+#include <map>
+
+#include "engine/base/guard.h"
+
+namespace Drevan {
+
+static std::map<std::string, ProductEffects::Effect> ofProducts, ofAll;
+
+void ProductEffects::Add(const std::string& productId, Effect effect) {
+  ofProducts.insert_or_assign(productId, std::move(effect));
+}
+
+void ProductEffects::AddForAll(const std::string& name, Effect effect) {
+  ofAll.insert_or_assign(name, std::move(effect));
+}
+
+void ProductEffects::Run(const ShopItemData& item) {
+  auto found = ofProducts.find(item.productId);
+  if (found != ofProducts.end()) Engine::Guarded(nullptr, [&] { found->second(item); });
+  for (auto& [name, effect] : ofAll) Engine::Guarded(nullptr, [&, &effect = effect] { effect(item); });
+}
+
+}  // namespace Drevan

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "game/data/shop.h"
+
+namespace Drevan {
+
+// What buying a product does beyond its rewards: a pack begins, a pass opens, an offer ends. It is a part of the grant,
+// so it is saved with it, whoever started the purchase and whenever the store reports it. It shows nothing.
+struct ProductEffects {
+  using Effect = std::function<void(const ShopItemData&)>;
+
+  static void Add(const std::string& productId, Effect effect);  // in place of the product's last one
+  static void AddForAll(const std::string& name, Effect effect);
+  static void Run(const ShopItemData& item);
+};
+
+}  // namespace Drevan

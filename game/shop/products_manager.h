@@ -1,0 +1,38 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "game/data/shop.h"
+
+namespace Drevan {
+
+// Everything that is sold for real money, by the store's product id, and what the store asks for it. Built at the start
+// from the tables.
+class ProductsManager {
+ public:
+  using Products = std::map<std::string, ShopItemData, std::less<>>;
+
+  static void AddProductBundleShop();
+  // A product that is already there is replaced.
+  static void AddProducts(const ShopItemData& item, bool isConsumable);
+
+  static const Products& ConsumableProducts();
+  static const Products& NonConsumableProducts();
+  static const ShopItemData* GetItemShopById(std::string_view productId);
+  static const ShopItemData* HeroShopProduct(int heroId);
+  static const Skin::SkinStoreItem* SkinStoreProduct(int skinId);
+
+  // What the store said first counts.
+  static void AddPriceString(const std::string& productId, const std::string& price);
+  static void AddPrice(const std::string& productId, double price);
+  static std::string GetLocalPriceStringById(std::string_view productId);  // empty when the store said nothing
+  static double GetPriceById(std::string_view productId);                  // or -1
+
+  // What a button says: the store's price, else the catalogue's.
+  static std::string PriceLabel(std::string_view productId, float price);
+  static std::string PriceLabel(const ShopItemData& item) { return PriceLabel(item.productId, item.price); }
+  static std::string DollarLabel(float price);  // also for a price that is crossed out
+};
+
+}  // namespace Drevan

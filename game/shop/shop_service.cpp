@@ -1,0 +1,88 @@
+#include "game/shop/shop_service.h"
+
+#include "engine/events/events.h"
+#include "engine/services/accounts.h"
+#include "engine/services/platform.h"
+#include "engine/time/routine.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ports/online.h"
+#include "game/core/ui/common_properties.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/common.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/profile/account_data.h"
+#include "game/profile/events/offer_purchase.h"
+#include "game/profile/events/season_events.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_shop_data.h"
+
+namespace Drevan {
+
+void ShopService::Buy(const std::string& productId, Done callback, const std::string& source) {
+  Port<Analytics>::Get().PurchaseClick(productId);
+  auto done = [callback = std::move(callback)](bool success, const std::vector<Reward>& rewards) {
+    if (!success) return PopupUtils::ShowToastNoti(L::popup::purchase_failed());
+    if (callback) Engine::Guarded(nullptr, [&] { callback(true, rewards); });
+    if (ShopService* shop = Instance()) shop->ShowPopup();
+  };
+  IapManager::Instance()->Buy(productId, std::move(done), source);
+}
+
+void ShopService::AddPurchasePoints(const ShopItemData& item) {
+  UserData& user = UserData::Instance();
+  EventIAPPoolUserData& pool = *user.userEventData->eventIapPoolUserData;
+  if (!pool.CheckCanShow()) return;
+  const float total = pool.moneyRemain + item.price;
+  const int whole = int(total);
+  pool.moneyRemain = total - float(whole);
+  user.AddMoney(MoneyType::EventIAPPoolPoint, whole, "", item.productId);
+}
+
+bool ShopService::ShowPopup() {
+  UserData& user = UserData::Instance();
+  if (user.userShopData->stackedShowPopup || !std::exchange(user.userShopData->isStackPurchased, false)) return false;
+  user.Save();
+  const bool isGiftDue = !user.userEventData->firstPurchase->IsClaimed();
+  if (isGiftDue) {
+    user.SetFirstPurchase([] {
+      if (UIFrame::HasScreen(ScreenIds::first_purchase_popup))
+        UIFrame::Instance()->OpenWindow(ScreenIds::first_purchase_popup);
+    });
+  }
+  Engine::Events::Emit(GamePlayEvent::OnIAP);
+  // Without a server there is nothing to connect to.
+  if (Port<CloudSave>::Get().IsAuthenticated() || !Port<ServerQuestions>::Get().IsReachable()) return isGiftDue;
+  Run(HandlePurchaseSuccess());
+  return true;
+}
+
+Engine::Routine ShopService::HandlePurchaseSuccess() {
+  co_await Engine::WaitReal(1.2f);
+  if (Port<CloudSave>::Get().IsAuthenticated()) {
+    UserData::Instance().Save();
+    Port<CloudSave>::Get().AutoSave(false);
+    co_return;
+  }
+  PopupNoticeWindowProperties offer(
+      L::popup::warning_txt(), L::popup::purchase_save_notice(L::common::google_title()),
+      PopupNoticeWindowProperties::TwoOption_OkPriority, L::button::btn_connect(), [this] { CloudSaveClick(); },
+      L::button::later_name());
+  UIFrame::Instance()->OpenWindow(ScreenIds::popup_notice, std::move(offer));
+}
+
+void ShopService::CloudSaveClick() {
+  Engine::Platform::Current().login->LogIn([](bool success) {
+    const std::string id = Engine::Platform::Current().login->UserId();
+    if (!success || id.empty()) return PopupUtils::ShowToastNoti(L::popup::linking_failed());
+    PopupUtils::ShowToastNoti(L::popup::login_successful_txt());
+    UserData::Instance().accountData->SetToken(id);
+    UserData::Instance().Save();
+    Port<CloudSave>::Get().AutoSave(false);
+    Engine::Events::Emit(GamePlayEvent::OnLoginSuccess);
+  });
+}
+
+}  // namespace Drevan
