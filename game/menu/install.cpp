@@ -3,6 +3,7 @@
 #include "engine/base/json.h"
 #include "engine/program/drive.h"
 #include "game/core/resource_type.h"
+#include "game/menu/home/badge_rules.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 
@@ -21,6 +22,9 @@ static std::string DescribePlayer() {
   return json.Take();
 }
 
-void InstallMenu() { Engine::Drive::AddWord("player", DescribePlayer); }
+void InstallMenu() {
+  Engine::Drive::AddWord("player", DescribePlayer);
+  AddBadgeRules();
+}
 
 }  // namespace Drevan

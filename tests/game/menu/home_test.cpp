@@ -1,6 +1,7 @@
 #include "engine/base/random.h"
 #include "game/core/ports/online.h"
 #include "game/core/time/time_manager.h"
+#include "game/core/ui/badge_ui.h"
 #include "game/menu/home/home_window.h"
 #include "game/menu/map/world_map.h"
 #include "game/menu/title_window.h"
@@ -174,6 +175,34 @@ TEST_F(Home, NoTapsLeadAstray) {
     if (Screen() == "popup_quit_game") TapOn("btnNo1");
   }
   EXPECT_EQ(Screen(), "home");
+}
+
+// Many badges and many changes in a frame ask each rule once.
+TEST_F(Home, BadgesAskOnceAFrame) {
+  int asked = 0;
+  bool waits = true;
+  Badges::Add(BadgeType::Mine, [&] {
+    asked++;
+    return BadgeLook{.dot = waits, .lock = {}};
+  });
+  StartAtHome();
+  for (const char* name : {"noticeCampaign", "noticeShop"})
+    TheHome().Object().Child(name)->Get<BadgeUI>()->type = BadgeType::Mine;
+  const auto change = [&] {
+    for (int i = 0; i < 5; i++) Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
+    asked = 0;
+    Frames(3);
+  };
+  change();
+  EXPECT_EQ(asked, 1);
+  const auto isShown = [&] {
+    return TheHome().Object().Child("noticeCampaign")->Get<BadgeUI>()->goIconNotice->Object().IsActive();
+  };
+  EXPECT_TRUE(isShown());
+  waits = false;
+  change();
+  EXPECT_FALSE(isShown());
+  Badges::Add(BadgeType::Mine, [] { return BadgeLook{.dot = false, .lock = {}}; });
 }
 
 }  // namespace

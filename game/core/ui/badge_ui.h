@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "game/core/ui/small_widgets.h"
+
+namespace Drevan {
+
+// What a badge shows. What isn't said stays as it is.
+struct BadgeLook {
+  std::optional<bool> dot, lock;
+};
+
+// What each kind of badge watches. The room that knows it adds its rule, and is asked once a frame at most, however
+// many badges there are and however often something has changed. Without a rule nothing waits.
+class Badges {
+ public:
+  using Rule = std::function<BadgeLook()>;
+  static void Add(BadgeType type, Rule rule);
+  static BadgeLook Ask(BadgeType type);
+};
+
+// The red dot on a button, tab or icon: something waits there.
+class BadgeUI : public Engine::Component {
+ public:
+  Engine::Ref<Engine::Image> goIconNotice, goIconLock;
+  BadgeType type = BadgeType::None;
+  bool isFresh = false;  // looks again every `timeRefresh` seconds, also while it is hidden
+  float timeRefresh = 1;
+
+  void OnCreate() override;
+  void OnEnable() override { HandleUpdateBadge(); }
+  void OnDestroy() override;
+  void OnLateUpdate() override;
+
+  void HandleUpdateBadge() { isDue = true; }  // at the end of the frame
+  void UpdateBadge(bool isShow);
+
+ private:
+  bool isDue = false;
+};
+COMPONENT(BadgeUI, goIconNotice, goIconLock, type, isFresh, timeRefresh)
+
+}  // namespace Drevan
