@@ -16,8 +16,9 @@ class BattleScreens {
  public:
   virtual ~BattleScreens() = default;
 
-  // Opens the battle's window, which then sets the battle up by BattleSetup. False: nobody does.
+  // The battle has its map: its window opens, and closes the loading screen. False when there is none.
   virtual bool OpenGamePlay() { return false; }
+  virtual void ShowHeroes() {}  // some have joined
   virtual void CloseTouchMenus() {}
   virtual void ShowTowerUnlock(int /*branch*/, int /*level*/) {}
 

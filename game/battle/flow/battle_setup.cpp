@@ -1,7 +1,7 @@
 #include "game/battle/flow/battle_setup.h"
 
-#include "engine/events/events.h"
 #include "engine/time/routine.h"
+#include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/camera_controller.h"
 #include "game/battle/flow/game_play_controller.h"
@@ -9,7 +9,6 @@
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/units/hero_base.h"
 #include "game/core/assets/resource_utils.h"
-#include "game/core/events/game_play_event.h"
 #include "game/data/game_container.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
@@ -25,9 +24,7 @@ static Routine SpawnHeroesLater() {
 
 void BattleSetup::Begin(int campaignId) {
   SpawnMap(campaignId);
-  GamePlayControllerBase::Instance()->State = GamePlayState::Init;
   GamePlayControllerBase::RunInBattle(SpawnHeroesLater());
-  Events::Emit(GamePlayEvent::CloseLoading);
 }
 
 void BattleSetup::SpawnMap(int campaignId) {
@@ -58,6 +55,7 @@ void BattleSetup::SpawnHeroList() {
     if (BattleEntry::heroSkinDict.try_emplace(heroId, own ? own->currentSkin : 0).second) SpawnHero(heroId, false);
   }
   heroes.ResetHeroesTrialSkinInGamePlay();
+  Port<BattleScreens>::Get().ShowHeroes();
 }
 
 HeroBase* BattleSetup::SpawnHero(int heroId, bool isFromCallHero) {
@@ -66,6 +64,7 @@ HeroBase* BattleSetup::SpawnHero(int heroId, bool isFromCallHero) {
   if (!hero) return nullptr;
   if (isFromCallHero) ResourceUtils::GetVfx("Effects", "fx_common_hero_rebirth", hero->Position());
   battle.AddHero(*hero);
+  if (isFromCallHero) Port<BattleScreens>::Get().ShowHeroes();
   return hero;
 }
 

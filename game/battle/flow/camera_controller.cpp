@@ -6,16 +6,10 @@
 #include "engine/widgets/input.h"
 #include "game/battle/flow/tap_target.h"
 #include "game/battle/flow/tower_point_controller.h"
-#include "game/battle/units/path_agent.h"
 
 namespace Drevan {
 
 using namespace Engine;
-
-static bool IsInRallyRange(Vec2 place) {
-  static const std::vector<Name> rallyRange{"rallyRange"};
-  return !Contacts::At(place, rallyRange).empty();
-}
 
 void CameraController::OnCreate() { camera = &Object().GetOrAdd<Camera>(); }
 
@@ -121,10 +115,6 @@ std::pair<bool, Vec2> CameraController::CheckPointTargetSuccess(Vec2 screenPosit
   return {PathAgentMove::IsPointValidOnMap(place), place};
 }
 
-bool CameraController::CheckPointTargetRallySuccess(Vec2 position) const {
-  return IsInRallyRange(position) && PathAgentMove::IsPointValidOnMap(position);
-}
-
 template <class Test>
 static Vec2 FirstOnWay(Vec2 from, Vec2 to, Test test) {
   for (int i = 0; i <= 20; i++)
@@ -136,8 +126,8 @@ Vec2 CameraController::HandleCheckNearestPosition(Vec2 pointCheck, Vec2 pointTar
   return FirstOnWay(pointCheck, pointTarget, PathAgentMove::IsPointValidOnMap);
 }
 
-Vec2 CameraController::HandleCheckNearestPositionInRange(Vec2 pointCheck, Vec2 posRange) const {
-  return FirstOnWay(pointCheck, posRange, [this](Vec2 place) { return CheckPointTargetRallySuccess(place); });
+Vec2 CameraController::HandleCheckNearestPositionInRange(Vec2 pointCheck, const Reach& reach) const {
+  return FirstOnWay(pointCheck, reach.centre, [&](Vec2 place) { return reach.Holds(place); });
 }
 
 void CameraController::HandlePointTowerOption(TowerPointController& towerPoint) {

@@ -4,6 +4,7 @@
 #include "engine/object/fields.h"
 #include "engine/time/tween.h"
 #include "engine/widgets/camera.h"
+#include "game/battle/flow/reach.h"
 
 namespace Drevan {
 
@@ -38,11 +39,11 @@ class CameraController final : public Engine::Component {
   void DisableCanActiveUI() { canActiveUI = false; }
 
   std::pair<bool, Vec2> CheckPointTargetSuccess(Vec2 screenPosition) const;
-  bool CheckPointTargetRallySuccess(Vec2 position) const;
-  // From `pointCheck` on the way to the other one: the first place where one may walk, or where a tower's soldiers may
-  // gather; else the other one.
+  bool CheckPointTargetRallySuccess(Vec2 position, const Reach& reach) const { return reach.Holds(position); }
+  // From `pointCheck` on the way to the other one, or to the middle of a reach: the first place where one may walk, or
+  // that is within reach; else the other one.
   Vec2 HandleCheckNearestPosition(Vec2 pointCheck, Vec2 pointTarget) const;
-  Vec2 HandleCheckNearestPositionInRange(Vec2 pointCheck, Vec2 posRange) const;
+  Vec2 HandleCheckNearestPositionInRange(Vec2 pointCheck, const Reach& reach) const;
   // Moves a spot near the edge into view, then presses it.
   void HandlePointTowerOption(TowerPointController& towerPoint);
 

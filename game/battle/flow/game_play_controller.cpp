@@ -50,7 +50,8 @@ void GamePlayController::OnDestroy() {
 
 void GamePlayController::SpawnGamePlayUi() {
   if (gameMode != GameMode::CampaignMode) return;
-  if (!Port<BattleScreens>::Get().OpenGamePlay()) BattleSetup::Begin(CampaignId);
+  BattleSetup::Begin(CampaignId);
+  if (!Port<BattleScreens>::Get().OpenGamePlay()) Events::Emit(GamePlayEvent::CloseLoading);
   if (Port<Tutorial>::Get().IsGroupComplete(1)) CheckUnlockTower();
 }
 

@@ -4,14 +4,13 @@
 #include "engine/object/pool.h"
 #include "engine/sound/sound.h"
 #include "engine/time/frame.h"
-#include "game/battle/flow/battle_setup.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/map_controller.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/hud/hero_view.h"
-#include "game/battle/hud/touch_ui_manager.h"
+#include "game/battle/hud/touch_ui.h"
 #include "game/battle/hud/tower_spots.h"
 #include "game/battle/hud/wave_controls.h"
 #include "game/core/assets/resource_utils.h"
@@ -50,6 +49,8 @@ void GamePlayWindowCommon::OnPropertiesSet() {
   gold = lives = {};
   most = 0;
   wave = -1;
+  PutOnMap();
+  ShowHeroes();
 }
 
 void GamePlayWindowCommon::PutOnMap() {
@@ -83,27 +84,8 @@ void GamePlayWindowCommon::ResetButtons() {
   spellBarController->SetActive(false);
 }
 
-static Routine SpawnLater(Ref<GamePlayWindowCommon> window) {
-  co_await Wait(1);
-  if (window) window->SpawnHeroList();
-}
-
-// The battle's end calls it off, as does its window's.
-void GamePlayWindowCommon::SpawnHeroesLater() { GamePlayControllerBase::RunInBattle(SpawnLater(this)); }
-
-void GamePlayWindowCommon::SpawnHeroList() {
-  BattleSetup::SpawnHeroList();
-  FillSlots();
-}
-
-HeroBase* GamePlayWindowCommon::SpawnHero(int heroId, bool isFromCallHero) {
-  HeroBase* hero = BattleSetup::SpawnHero(heroId, isFromCallHero);
-  FillSlots();
-  return hero;
-}
-
 // There may be more heroes than places; those do without.
-void GamePlayWindowCommon::FillSlots() {
+void GamePlayWindowCommon::ShowHeroes() {
   const std::vector<HeroBase*>& heroes = Battle().GetHeroes();
   const int places = int(std::min({heroes.size(), listButtonHero.size(), listButtonSkill.size()}));
   for (; _numberHeroInScene < places; _numberHeroInScene++)
@@ -175,6 +157,28 @@ Routine GamePlayWindowCommon::AmbienceLater() {
   const char* ambience = ResourceSoundManager::GetAmbienceMusicNameByLevel(Properties().campaignId);
   co_await Wait(2.5f);
   Sound::PlayLoop(ambience);
+}
+
+void GamePlayWindowController::OnPropertiesSet() {
+  GamePlayWindowCommon::OnPropertiesSet();
+  // Offers that adverts would pay for.
+  for (SceneObject* offer : {&goldAdsButton->Object(), watchAdCallHeroButton.Get(), blockPanel.Get()})
+    offer->SetActive(false);
+  objFinalWave->SetActive(false);
+  CallWave::Instance()->onFinalWave.Set(this, [this] { ShowWarningFinalWave(); });
+  CallWave::Instance()->onShowNewEnemy.Set(this, [this](const std::vector<int>& ids) { btnNewEnemy->ShowButton(ids); });
+  PlayAmbienceMusic();
+}
+
+void GamePlayWindowController::ShowWarningFinalWave() {
+  objFinalWave->SetActive(true);
+  Sound::Play(SoundConstant::FINAL_WAVE);
+  Run(FinalWave(), Scope::Active);
+}
+
+Routine GamePlayWindowController::FinalWave() {
+  co_await Wait(2);
+  objFinalWave->SetActive(false);
 }
 
 }  // namespace Drevan

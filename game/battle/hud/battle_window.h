@@ -2,14 +2,20 @@
 
 #include "engine/time/routine.h"
 #include "engine/widgets/controls.h"
-#include "game/battle/hud/game_play_properties.h"
 #include "game/battle/hud/new_enemy.h"
+#include "game/core/battle_entry.h"
+#include "game/core/ui/properties.h"
 #include "game/core/ui/screen_controller.h"
 
 namespace Drevan {
 
-class HeroBase;
-class UIGameplay;
+// What a battle's window is opened with.
+struct GamePlayWindowProperties : WindowProperties {
+  explicit GamePlayWindowProperties(int campaignId = 0, GameMode gameMode = GameMode::CampaignMode)
+      : campaignId(campaignId), gameMode(gameMode) {}
+  int campaignId;  // in the other modes the map's id
+  GameMode gameMode;
+};
 
 // What the windows of all kinds of battles share: the counters, the way to a pause, and a place for each hero.
 class GamePlayWindowCommon : public AWindowController<GamePlayWindowProperties> {
@@ -22,8 +28,7 @@ class GamePlayWindowCommon : public AWindowController<GamePlayWindowProperties> 
   Engine::Ref<Engine::SceneObject> spellBarController;
   Engine::Ref<Engine::SceneObject> onMap, overMap;  // for what stands on the map: below and above everything else
 
-  virtual void SpawnHeroList();
-  HeroBase* SpawnHero(int heroId, bool isFromCallHero);
+  void ShowHeroes();  // each gets a place, as long as there are places
   void OnClickPause();
 
   void EnableButtonSetting(bool enable) { btnSetting->Object().SetActive(enable); }
@@ -37,8 +42,6 @@ class GamePlayWindowCommon : public AWindowController<GamePlayWindowProperties> 
 
  protected:
   void OnPropertiesSet() override;
-  void PutOnMap();  // what can be touched there, once there is a map
-  void SpawnHeroesLater();
   void PlayAmbienceMusic();
 
  private:
@@ -50,7 +53,7 @@ class GamePlayWindowCommon : public AWindowController<GamePlayWindowProperties> 
   };
 
   static void CloseAll(const std::vector<Engine::Ref<Engine::SceneObject>>& slots);
-  void FillSlots();
+  void PutOnMap();  // what can be touched there
   void ResetButtons();
   void ShowCounters();
   void ShowLowLife();
@@ -63,5 +66,23 @@ class GamePlayWindowCommon : public AWindowController<GamePlayWindowProperties> 
 };
 COMPONENT(GamePlayWindowCommon, listButtonHero, listButtonSkill, btnSetting, btnCheat, btnNewEnemy, lbGold, lbHealth,
           lbWave, titleWave, IconGold, IconHealth, spellBarController, onMap, overMap)
+
+// The window of a campaign's battle.
+class GamePlayWindowController final : public GamePlayWindowCommon {
+ public:
+  Engine::Ref<Engine::SceneObject> objFinalWave, blockPanel, watchAdCallHeroButton;
+  Engine::Ref<Engine::Button> goldAdsButton;
+  Engine::Ref<Engine::Label> goldAdsText;
+
+  void ShowWarningFinalWave();
+
+ protected:
+  void OnPropertiesSet() override;
+
+ private:
+  Engine::Routine FinalWave();
+};
+COMPONENT_OF(GamePlayWindowController, GamePlayWindowCommon, objFinalWave, blockPanel, watchAdCallHeroButton,
+             goldAdsButton, goldAdsText)
 
 }  // namespace Drevan

@@ -2,9 +2,10 @@
 
 #include "engine/contacts/collider.h"
 #include "engine/events/events.h"
-#include "game/battle/hud/hero_circles.h"
 #include "game/battle/hud/hero_info.h"
-#include "game/battle/hud/touch_ui_manager.h"
+#include "game/battle/hud/map_marks.h"
+#include "game/battle/hud/touch_ui.h"
+#include "game/battle/orders.h"
 #include "game/battle/units/hero_slot.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
@@ -38,7 +39,7 @@ void HeroButton::InitData(HeroBase& hero) {
 HeroBase* HeroButton::Hero() const { return slot ? slot->Hero() : nullptr; }
 
 void HeroButton::MoveSelectedHeroToPosition(Vec2 position) {
-  if (HeroBase* hero = Hero()) hero->TouchMove(position);
+  if (HeroBase* hero = Hero()) Orders::Move(*hero, position);
 }
 
 // --- how he is

@@ -3,7 +3,7 @@
 #include "engine/widgets/controls.h"
 #include "game/battle/flow/tap_target.h"
 #include "game/battle/hud/hero_view.h"
-#include "game/battle/hud/seen_on_map.h"
+#include "game/battle/hud/map_marks.h"
 #include "game/battle/hud/touch_ui.h"
 
 namespace Drevan {

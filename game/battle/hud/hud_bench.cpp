@@ -1,5 +1,3 @@
-#include "game/battle/hud/hud_bench.h"
-
 #include "engine/draw/graphics.h"
 #include "engine/motion/stage.h"
 #include "engine/program/bench.h"
@@ -62,6 +60,6 @@ static double MeasureScreen() {
          frames;
 }
 
-void InstallHudBench() { Bench::Add("battle_screen", "ms", 4, MeasureScreen); }
+[[maybe_unused]] static const bool added = (Bench::Add("battle_screen", "ms", 4, MeasureScreen), true);
 
 }  // namespace Drevan

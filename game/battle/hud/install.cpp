@@ -1,14 +1,14 @@
 #include "game/battle/hud/install.h"
 
+#include "engine/object/scenes.h"
 #include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/game_play_controller.h"
-#include "game/battle/hud/battle_result.h"
-#include "game/battle/hud/flying_gold.h"
-#include "game/battle/hud/game_play_properties.h"
-#include "game/battle/hud/hud_bench.h"
-#include "game/battle/hud/tap_dispatcher.h"
-#include "game/battle/hud/touch_ui_manager.h"
+#include "game/battle/hud/battle_window.h"
+#include "game/battle/hud/defeat_window.h"
+#include "game/battle/hud/map_marks.h"
+#include "game/battle/hud/touch_ui.h"
 #include "game/battle/hud/tower_spots.h"
+#include "game/battle/hud/victory_window.h"
 #include "game/battle/hud/wave_controls.h"
 #include "game/core/ui/ui_frame.h"
 
@@ -33,6 +33,9 @@ class HudScreens final : public BattleScreens {
     manager->CloseCurrentUI(true);
     manager->CloseAllUI();
   }
+  void ShowHeroes() override {
+    if (auto* window = Engine::Scenes::Find<GamePlayWindowCommon>()) window->ShowHeroes();
+  }
   void ShowCallWave() override {
     if (auto* waves = StartWaveButtonController::Instance()) waves->ShowButtonCallWave();
   }
@@ -43,13 +46,23 @@ class HudScreens final : public BattleScreens {
     if (auto* waves = StartWaveButtonController::Instance()) waves->ShowExitMark(exit, shown);
   }
   void ShowGoldEarned(Engine::Vec2 from) override { ShowFlyingGold(from); }
-  void ShowResult(const GamePlayController& battle) override { ShowBattleResult(battle); }
+  void ShowResult(const GamePlayController& battle) override {
+    UIFrame* screens = UIFrame::Instance();
+    const auto& result = battle.GetResult();
+    if (!screens || !result) return;
+    if (result->isWin)
+      screens->OpenWindow(ScreenIds::game_victory,
+                          GameVictoryWindowProperties(battle.ModeId, battle.WorldId, battle.MapId, result->star,
+                                                      result->rewards, result->heroes));
+    else
+      screens->OpenWindow(ScreenIds::game_defeat,
+                          GameDefeatWindowProperties(battle.ModeId, battle.WorldId, battle.MapId));
+  }
 };
 
 void InstallBattleHud() {
   static HudScreens screens;
   Port<BattleScreens>::Fill(&screens);
-  InstallHudBench();
 }
 
 }  // namespace Drevan

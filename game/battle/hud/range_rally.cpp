@@ -2,8 +2,9 @@
 
 #include "engine/events/events.h"
 #include "engine/time/tween.h"
-#include "game/battle/hud/hero_circles.h"
-#include "game/battle/hud/touch_ui_manager.h"
+#include "game/battle/hud/map_marks.h"
+#include "game/battle/hud/touch_ui.h"
+#include "game/battle/orders.h"
 #include "game/battle/towers/barracks_tower.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/events/game_play_event.h"
@@ -30,6 +31,8 @@ void RangeRallyController::ShowFor(Building& tower) {
   manager->TryOpenUI(*circle);
 }
 
+Reach RangeRallyController::GetReach() const { return buildingTarget ? Orders::RallyReach(*buildingTarget) : Reach(); }
+
 void RangeRallyController::Open() {
   Close();
   if (!buildingTarget) return;
@@ -37,7 +40,8 @@ void RangeRallyController::Open() {
   Object().SetActive(true);
   Tweens::KillAll(Object());
   Object().SetLocalScale(0);
-  Tweens::Scale(Object(), {1, 1}, 0.2f, {});
+  const float size = GetReach().radius / circleRadius;
+  Tweens::Scale(Object(), {size, size}, 0.2f, {});
   Events::Listen(GamePlayEvent::OnRallyDone, this, &RangeRallyController::OnRallyDone);
   if (const auto* barracks = dynamic_cast<BarracksTower*>(buildingTarget.Get()))
     for (RallySoldier* soldier : barracks->Soldiers())
@@ -51,7 +55,7 @@ void RangeRallyController::Close() {
 }
 
 void RangeRallyController::OnRallyDone() {
-  if (buildingTarget) buildingTarget->Rally(Events::Get<Vec3>(GamePlayEvent::OnRallyDone).Flat());
+  if (buildingTarget) Orders::Rally(*buildingTarget, Events::Get<Vec3>(GamePlayEvent::OnRallyDone).Flat());
   GamePlayUIManager::Instance()->CloseCurrentUI(true);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/hud/seen_on_map.h"
+#include "game/battle/hud/map_marks.h"
 #include "game/battle/hud/touch_ui.h"
 #include "game/battle/towers/building.h"
 
@@ -19,7 +19,7 @@ class RangeRallyController final : public UIGameplay {
   void Open() override;
   void Close() override;
   UI_STATE GetUIType() const override { return UI_STATE::Rally; }
-  Engine::Vec2 RallyCentre() const override { return buildingTarget ? buildingTarget->Place() : Engine::Vec2(); }
+  Reach GetReach() const override;
 
  private:
   void OnRallyDone();

@@ -2,11 +2,9 @@
 
 #include "engine/events/events.h"
 #include "engine/time/tween.h"
-#include "game/battle/flow/camera_controller.h"
-#include "game/battle/flow/game_play_controller_base.h"
-#include "game/battle/hud/hero_circles.h"
-#include "game/battle/hud/tap_marker.h"
-#include "game/battle/hud/touch_ui_manager.h"
+#include "game/battle/hud/map_marks.h"
+#include "game/battle/hud/touch_ui.h"
+#include "game/battle/orders.h"
 #include "game/battle/units/hero_slot.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
@@ -88,7 +86,7 @@ void SkillButton::OnClick() {
   if (!hero || !manager || !slot->IsSkillReady()) return;
   manager->SetMyUIState(GetUIType());  // ends any selection
   if (GetUIType() == UI_STATE::Soft) {
-    slot->UseSkill();
+    Orders::Cast(*hero);
   } else if (stage != Stage::Idle) {
     hero->CancelActiveSkill();
     Close();
@@ -117,15 +115,19 @@ void SkillButton::Open() {
   });
 }
 
+Reach SkillButton::GetReach() const {
+  const HeroBase* hero = HeroTarget();
+  const auto* data = hero ? dynamic_cast<const HeroData1006*>(&hero->GetHeroData()) : nullptr;
+  if (!data) return {};
+  return {hero->Place(), RowUpToLevel(data->active, hero->Loadout().levelSkills[0]).rangeSkillPercent};
+}
+
 void SkillButton::ShowRange(HeroBase& hero) {
   focus->SetActive(true);
   if (SceneObject* shown = ring.Show("select_circle", &hero.Object()))
     shown->Get<SelectHeroUiController>()->InitSelectCircle(hero.Id());
-  const auto* data = dynamic_cast<const HeroData1006*>(&hero.GetHeroData());
-  SceneObject* shown = data ? range.Show("skill_active_attack_circle") : nullptr;
-  if (shown)
-    shown->Get<HeroCircle>()->SetTarget(hero,
-                                        RowUpToLevel(data->active, hero.Loadout().levelSkills[0]).rangeSkillPercent);
+  if (SceneObject* shown = range.Show("skill_active_attack_circle"))
+    shown->Get<HeroCircle>()->SetTarget(hero, GetReach().radius);
 }
 
 void SkillButton::Close() {
@@ -145,8 +147,7 @@ void SkillButton::Deselect() {
 void SkillButton::OnTargetDone() {
   const Vec2 place = Events::Get<Vec3>(GamePlayEvent::OnTargetDone).Flat();
   if (GetUIType() == UI_STATE::ActiveSkillInRange) {
-    const CameraController* camera = GamePlayControllerBase::Instance()->GetCameraController();
-    const bool isInRange = camera && camera->CheckPointTargetRallySuccess(place);
+    const bool isInRange = GetReach().Holds(place);
     ShowTapMarker(isInRange ? "move_effect" : "cancel_x", place);
     if (!isInRange) return Deselect();
   }
@@ -155,7 +156,8 @@ void SkillButton::OnTargetDone() {
 
 // He may have to walk there first: until he casts it, another tap on the button calls it off.
 void SkillButton::ActiveSelectedHeroSkillToTarget(Vec2 position) {
-  const bool goes = slot && slot->UseSkill(position);
+  HeroBase* hero = HeroTarget();
+  const bool goes = hero && Orders::Cast(*hero, position);
   Deselect();
   if (!goes || !slot->IsSkillReady()) return;
   stage = Stage::Waiting;

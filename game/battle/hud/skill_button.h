@@ -2,7 +2,7 @@
 
 #include "engine/widgets/controls.h"
 #include "game/battle/hud/hero_view.h"
-#include "game/battle/hud/seen_on_map.h"
+#include "game/battle/hud/map_marks.h"
 #include "game/battle/hud/touch_ui.h"
 
 namespace Drevan {
@@ -38,6 +38,7 @@ class SkillButton final : public UIGameplay, public HeroView {
   void Open() override;
   void Close() override;
   UI_STATE GetUIType() const override;
+  Reach GetReach() const override;
 
   void OnCreate() override;
   void OnUpdate() override;

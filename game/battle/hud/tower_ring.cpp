@@ -1,30 +1,21 @@
 #include "game/battle/hud/tower_ring.h"
 
 #include "engine/sound/sound.h"
-#include "game/battle/flow/battle_reports.h"
-#include "game/battle/flow/call_wave.h"
-#include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/game_play_data.h"
-#include "game/battle/hud/flying_gold.h"
+#include "game/battle/hud/map_marks.h"
 #include "game/battle/hud/range_rally.h"
 #include "game/battle/hud/stands_on_map.h"
-#include "game/battle/hud/touch_ui_manager.h"
-#include "game/battle/hud/tower_texts.h"
+#include "game/battle/hud/touch_ui.h"
 #include "game/battle/towers/range_circle_visual.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/assets/sound_constant.h"
 #include "game/data/game_container.h"
-#include "game/data/unit_data_base.h"
 
 namespace Drevan {
 
 using namespace Engine;
 
 static std::int64_t Gold() { return GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold); }
-
-static BranchType BranchOf(TowerOptionButton::Action action) {
-  return action == TowerOptionButton::Action::RaiseSkill1 ? BranchType::Skill1 : BranchType::Skill2;
-}
 
 void TowerOption::OnCreate() {
   constexpr const char* names[] = {"", "", "", "", "raise", "sell", "skill_1", "skill_2", "rally"};
@@ -35,7 +26,7 @@ void TowerOption::OnCreate() {
   }
 }
 
-Building* TowerOption::Tower() const { return spot ? dynamic_cast<Building*>(spot->MyTower()) : nullptr; }
+Building* TowerOption::Tower() const { return spot ? Orders::TowerOn(*spot) : nullptr; }
 
 // --- opening and closing
 
@@ -52,11 +43,13 @@ void TowerOption::Open() {
   for (const Ref<TowerOptionButton>& option : listOption) option->Object().SetActive(false);
   buildingInfoPopup->Object().SetActive(false);
   Sound::Play(SoundConstant::BUTTON_CLICK);
-  if (!spot || (tower && tower->State().Current() == ActionState::Stun)) return;
+  if (!spot || !Orders::IsFree(*spot)) return;
 
   StandsOnMap::Put(Object(), spot->Position().Flat(), {215, 215, 215, 225}, tower ? 66 : 22);
   shownGold = Gold();
-  tower ? ShowTower(*tower) : ShowBuildTower();
+  ShowOffers();
+  auto* circle = RangeCircleVisual::Instance();
+  if (tower && circle) circle->ShowRangeBuildingByCurrentStat(*tower);
   Object().SetActive(true);
 }
 
@@ -68,9 +61,7 @@ void TowerOption::Close() {
 }
 
 void TowerOption::OnUpdate() {
-  const Building* tower = Tower();
-  if (!spot || (tower && tower->State().Current() == ActionState::Stun))
-    return GamePlayUIManager::Instance()->CloseCurrentUI(true);
+  if (!spot || !Orders::IsFree(*spot)) return GamePlayUIManager::Instance()->CloseCurrentUI(true);
   if (std::exchange(shownGold, Gold()) == shownGold) return;
   for (const Ref<TowerOptionButton>& option : listOption)
     if (option->IsOn()) option->UpdateUI();
@@ -78,35 +69,34 @@ void TowerOption::OnUpdate() {
 
 // --- what there is to choose
 
-void TowerOption::ShowBuildTower() {
-  std::size_t slot = Archer;
-  for (int id : TowersOf(GamePlayControllerBase::Instance()->WorldId)) {
-    if (slot > Barrack) return;
-    TowerOptionButton& option = *listOption[slot++];
-    option.Object().SetName("build_" + std::to_string(id));
-    option.Init({.action = Action::Build, .id = id, .price = GameContainer::Instance().GetTowerCost(id).BuildCost()});
+TowerOption::SlotOption TowerOption::SlotOf(Action action) {
+  switch (action) {
+    case Action::Build:
+      return Archer;
+    case Action::Raise:
+      return Upgrade;
+    case Action::Sell:
+      return Sell;
+    case Action::Rally:
+      return Rally;
+    case Action::RaiseSkill1:
+      return Skill1;
+    case Action::RaiseSkill2:
+      return Skill2;
   }
+  return Archer;
 }
 
-void TowerOption::ShowTower(Building& tower) {
-  const int id = tower.Id();
-  if (tower.CanRally()) GetOption(Rally).Init({.action = Action::Rally, .id = id});
-  GetOption(Sell).Init({.action = Action::Sell, .id = id, .price = tower.GetSellCost()});
-  if (auto* circle = RangeCircleVisual::Instance()) circle->ShowRangeBuildingByCurrentStat(tower);
-  if (!tower.CheckUpgradeMaxLevel())
-    return GetOption(Upgrade).Init(
-        {.action = Action::Raise, .id = id, .price = tower.GetPriceRaise(), .isLocked = tower.IsLock(0)});
-  for (Action action : {Action::RaiseSkill1, Action::RaiseSkill2}) {
-    const BranchType branch = BranchOf(action);
-    const int learned = tower.GetSkillLevel(branch);
-    const bool isFirst = branch == BranchType::Skill1, isDone = tower.CheckUpgradeMaxLevelSkill(branch);
-    GetOption(isFirst ? Skill1 : Skill2)
-        .Init({.action = action,
-               .id = id,
-               .price = isDone ? 0 : tower.GetPriceRaiseSkill(branch),
-               .isLocked = learned == 0 && tower.IsLock(isFirst ? 1 : 2),
-               .learned = learned,
-               .levels = tower.GetSkill(branch)->MaxLevel});
+void TowerOption::ShowOffers() {
+  int built = 0;
+  for (const TowerOffer& offer : Orders::Offers(*spot)) {
+    if (offer.action != Action::Build) {
+      GetOption(SlotOf(offer.action)).Init(offer);
+    } else if (built <= Barrack) {
+      TowerOptionButton& option = *listOption[std::size_t(built++)];
+      option.Object().SetName("build_" + std::to_string(offer.id));
+      option.Init(offer);
+    }
   }
 }
 
@@ -115,13 +105,9 @@ void TowerOption::ShowTower(Building& tower) {
 void TowerOption::OnClick(TowerOptionButton& option) {
   const TowerOptionButton::Offer offer = option.GetOffer();
   if (offer.action == Action::Rally) return RangeRallyController::ShowFor(*Tower());
-  if (option.IsConfirm()) {
-    if (option.CheckEnoughMoney()) Confirm(offer.action);
-    return;
-  }
+  if (option.IsConfirm()) return Confirm(offer);
   Explain(offer);
-  const bool isDone = offer.levels > 0 && offer.learned == offer.levels;
-  if (offer.isLocked || isDone || !option.CheckEnoughMoney()) return;
+  if (!offer.IsOpen()) return;
   for (const Ref<TowerOptionButton>& one : listOption) one->SetConfirm(one.Get() == &option);
   if (offer.action == Action::Build) ShowPreview(offer.id);
 }
@@ -153,61 +139,21 @@ void TowerOption::ShowPreview(int towerId) {
     circle->ShowRangePreviewTower(*GameContainer::Instance().GetTowerData(towerId), place);
 }
 
-void TowerOption::Confirm(Action action) {
-  switch (action) {
-    case Action::Build:
-      return Build();
-    case Action::Sell:
-      return SellTower();
-    default:
-      return Raise(action);
-  }
-}
-
-static void Report(std::int64_t gold, const char* source) {
-  Port<BattleReports>::Get().LogGoldInGame(gold, source, GamePlayControllerBase::CampaignId,
-                                           CallWave::Instance()->CurrWave());
-}
-
-// It is paid once it stands there.
-void TowerOption::Build() {
-  Building* tower = towerPreview.Get();
-  if (!tower) return;
+void TowerOption::Confirm(const TowerOffer& offer) {
+  if (!offer.IsOpen()) return;
+  const Vec3 place = spot->Position();
+  if (towerPreview) towerPreview->Remove();
   towerPreview = nullptr;
-  tower->InitTower(tower->Id(), spot->pointRallyDefault);
-  spot->Build(*tower);
-  GamePlayControllerBase::Instance()->AddBuilding(*tower);
-  const int price = GameContainer::Instance().GetTowerCost(tower->Id()).BuildCost();
-  GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::Gold, price);
-  Report(-price, "buy_tower");
-  ResourceUtils::GetEffectBuildTower(spot->Object());
+  if (!Orders::Take(*spot, offer.action, offer.id)) return;
+  const bool isSold = offer.action == Action::Sell;
+  if (isSold) {
+    ResourceUtils::GetVfx("Battle", "tower_sell", place);
+    ShowFlyingGold(place.Flat());
+  } else {
+    ResourceUtils::GetEffectBuildTower(spot->Object());
+  }
   GamePlayUIManager::Instance()->CloseCurrentUI(true);
-  Sound::Play(SoundConstant::TOWER_UPGRADE);
-}
-
-void TowerOption::Raise(Action action) {
-  Building& tower = *Tower();
-  action == Action::Raise ? tower.OnRaiseLevel() : void(tower.OnRaiseSkill(BranchOf(action)));
-  ResourceUtils::GetEffectBuildTower(spot->Object());
-  GamePlayUIManager::Instance()->CloseCurrentUI(false);
-  Sound::Play(SoundConstant::TOWER_UPGRADE);
-}
-
-void TowerOption::SellTower() {
-  Building& tower = *Tower();
-  const int price = tower.GetSellCost();
-  GamePlayControllerBase& battle = *GamePlayControllerBase::Instance();
-  if (battle.State != GamePlayState::Init)
-    Port<BattleReports>::Get().StageTowerSell(battle.MapId, CallWave::Instance()->CurrWave(), tower.Id(),
-                                              tower.GetLevels());
-  battle.RemoveBuilding(tower);
-  Report(price, "sell_tower");
-  spot->Sell();
-  GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, price);
-  ResourceUtils::GetVfx("Battle", "tower_sell", spot->Position());
-  ShowFlyingGold(spot->Position().Flat());
-  GamePlayUIManager::Instance()->CloseCurrentUI(true);
-  Sound::Play(SoundConstant::TOWER_SELL);
+  Sound::Play(isSold ? SoundConstant::TOWER_SELL : SoundConstant::TOWER_UPGRADE);
 }
 
 }  // namespace Drevan

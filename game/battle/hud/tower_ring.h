@@ -1,10 +1,8 @@
 #pragma once
 
-#include "game/battle/flow/tower_point_controller.h"
-#include "game/battle/hud/building_info_popup.h"
 #include "game/battle/hud/touch_ui.h"
+#include "game/battle/hud/tower_info.h"
 #include "game/battle/hud/tower_ring_button.h"
-#include "game/battle/towers/building.h"
 
 namespace Drevan {
 
@@ -31,15 +29,12 @@ class TowerOption final : public UIGameplay {
 
  private:
   Building* Tower() const;
-  void ShowBuildTower();
-  void ShowTower(Building& tower);
+  static SlotOption SlotOf(Action action);
+  void ShowOffers();
   void OnClick(TowerOptionButton& option);
   void Explain(const TowerOptionButton::Offer& offer);
   void ShowPreview(int towerId);
-  void Confirm(Action action);
-  void Build();
-  void Raise(Action action);
-  void SellTower();
+  void Confirm(const TowerOffer& offer);
 
   Engine::LifeRef<TowerPointController> spot;
   Engine::LifeRef<Building> towerPreview;

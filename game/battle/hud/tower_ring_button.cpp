@@ -1,6 +1,5 @@
 #include "game/battle/hud/tower_ring_button.h"
 
-#include "game/battle/flow/game_play_data.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 
@@ -19,10 +18,6 @@ void TowerOptionButton::Init(const Offer& shown) {
 
 void TowerOptionButton::SetConfirm(bool confirms) {
   if (std::exchange(isConfirm, confirms) != confirms) UpdateUI();
-}
-
-bool TowerOptionButton::CheckEnoughMoney() const {
-  return offer.action == Action::Sell || offer.price <= GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold);
 }
 
 void TowerOptionButton::UpdateUI() {

@@ -1,20 +1,15 @@
 #pragma once
 
 #include "engine/widgets/controls.h"
+#include "game/battle/orders.h"
 
 namespace Drevan {
 
 // One choice of the tower ring. What costs or brings gold wants a second tap on it.
 class TowerOptionButton : public Engine::Component {
  public:
-  enum class Action { Build, Raise, Sell, Rally, RaiseSkill1, RaiseSkill2 };
-  struct Offer {
-    Action action = Action::Build;
-    int id = 0;                   // of the tower
-    int price = 0;                // what it costs, or brings; 0: neither
-    bool isLocked = false;        // until a later stage
-    int learned = 0, levels = 0;  // of a skill
-  };
+  using Offer = TowerOffer;
+  using Action = Offer::Action;
 
   Engine::Ref<Engine::SceneObject> goBgLight, goBgDark, goConfirm, goIcon;
   Engine::Ref<Engine::Label> lbPrice, txtDisable;
@@ -25,7 +20,7 @@ class TowerOptionButton : public Engine::Component {
   bool IsConfirm() const { return isConfirm; }
   void SetConfirm(bool confirms);
   void UpdateUI();  // the battle's gold may have changed
-  bool CheckEnoughMoney() const;
+  bool CheckEnoughMoney() const { return offer.CanPay(); }
 
  protected:
   virtual void ShowIcon();

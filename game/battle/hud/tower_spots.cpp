@@ -5,8 +5,6 @@
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/hud/tower_ring.h"
 #include "game/core/assets/resource_utils.h"
-#include "game/data/game_container.h"
-#include "game/data/unit_data_base.h"
 
 namespace Drevan {
 
@@ -18,9 +16,6 @@ void TowerSpots::Begin(SceneObject& map, SceneObject& overMap) {
   if (!ring) return;
   made->SetActive(false);
 
-  cheapest = std::numeric_limits<int>::max();
-  for (int id : GameContainer::Instance().Get<UnitDataBase>().Get<TowerWorldData>().GetCurrentTowerWorld().towers)
-    cheapest = std::min(cheapest, GameContainer::Instance().GetTowerCost(id).BuildCost());
   spots.clear();
   for (TowerPointController* place : map.GetAllInChildren<TowerPointController>(Search::All)) {
     place->PressingTowerPoint.Add(this, [this](TowerPointController& pressed) {
@@ -39,15 +34,10 @@ void TowerSpots::Begin(SceneObject& map, SceneObject& overMap) {
 
 TowerOption* TowerSpots::Ring() const { return ring.Get(); }
 
-bool TowerSpots::CanRaise(const TowerPointController& place) const {
-  auto* tower = dynamic_cast<Building*>(place.MyTower());
-  if (!tower) return gold >= cheapest;
-  if (!tower->CheckUpgradeMaxLevel()) return !tower->IsLock(0) && gold >= tower->GetPriceRaise();
-  for (BranchType branch : {BranchType::Skill1, BranchType::Skill2})
-    if (!tower->IsLock(branch == BranchType::Skill1 ? 1 : 2) && !tower->CheckUpgradeMaxLevelSkill(branch) &&
-        gold >= tower->GetPriceRaiseSkill(branch))
-      return true;
-  return false;
+static bool CanSpendAt(const TowerPointController& place) {
+  return std::ranges::any_of(Orders::Offers(place), [](const TowerOffer& offer) {
+    return offer.price > 0 && offer.action != TowerOffer::Action::Sell && offer.IsOpen();
+  });
 }
 
 // Whatever happens to a tower costs gold, or brings some.
@@ -55,7 +45,7 @@ void TowerSpots::OnUpdate() {
   const std::int64_t now = GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold);
   if (std::exchange(gold, now) == now) return;
   for (const Spot& spot : spots)
-    if (spot.place) spot.raiseIcon->SetActive(CanRaise(*spot.place));
+    if (spot.place) spot.raiseIcon->SetActive(CanSpendAt(*spot.place));
 }
 
 }  // namespace Drevan

@@ -21,11 +21,9 @@ class TowerSpots final : public Engine::Component {
     Engine::Ref<TowerPointController> place;
     Engine::Ref<Engine::SceneObject> raiseIcon;
   };
-  bool CanRaise(const TowerPointController& place) const;
 
   std::vector<Spot> spots;
   Engine::Ref<TowerOption> ring;
-  int cheapest = 0;
   std::int64_t gold = -1;
 };
 

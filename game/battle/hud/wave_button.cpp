@@ -3,8 +3,8 @@
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/map_controller.h"
 #include "game/battle/hud/stands_on_map.h"
-#include "game/battle/hud/touch_ui_manager.h"
-#include "game/core/battle_entry.h"
+#include "game/battle/hud/touch_ui.h"
+#include "game/battle/orders.h"
 #include "game/core/game_config.h"
 #include "game/data/enemies.h"
 #include "game/data/game_container.h"
@@ -73,10 +73,9 @@ void StartWaveButton::HideButton() {
 }
 
 void StartWaveButton::OnClick() {
-  CallWave& waves = *CallWave::Instance();
-  if (BattleEntry::gameMode == GameMode::DefenseMode && waves.Cooldown() > 0) return;
+  if (!Orders::CanCall()) return;
   if (isConfirm)
-    waves.CallEnemyEarly();
+    Orders::Call();
   else
     GamePlayUIManager::Instance()->TryOpenUI(*this);
 }

@@ -4,9 +4,9 @@
 #include "game/battle/flow/game_play_controller.h"
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/spawn_controller.h"
+#include "game/battle/orders.h"
 #include "game/battle/players/clumsy_player.h"
 #include "game/battle/players/install.h"
-#include "game/battle/players/orders.h"
 #include "game/battle/players/sensible_player.h"
 #include "game/battle/units/hero_base.h"
 #include "game/core/app/load_scene.h"
@@ -47,6 +47,12 @@ static TowerPointController& Spot(Words words) {
   return *spots[std::size_t(number)];
 }
 
+static HeroBase& Hero(Words words) {
+  HeroBase* hero = Battle().GetHeroes(std::stoi(Word(words, 0)));
+  if (!hero) throw std::runtime_error("he isn't here");
+  return *hero;
+}
+
 static Vec2 Place(Words words, std::size_t from) {
   return {std::stof(Word(words, from)), std::stof(Word(words, from + 1))};
 }
@@ -57,15 +63,20 @@ static bool Raise(Words words) {
   return Orders::RaiseSkill(Spot(words), words[1] == "1" ? BranchType::Skill1 : BranchType::Skill2);
 }
 
+static bool Rally(Words words) {
+  Building* tower = Orders::TowerOn(Spot(words));
+  return tower && Orders::Rally(*tower, Place(words, 1));
+}
+
 // Orders that can be refused. Spots are numbered in the order of the map's file.
 static const std::map<std::string, bool (*)(Words), std::less<>> orders = {
     {"build", [](Words words) { return Orders::Build(Spot(words), std::stoi(Word(words, 1))); }},
     {"raise", Raise},
     {"sell", [](Words words) { return Orders::Sell(Spot(words)); }},
-    {"rally", [](Words words) { return Orders::Rally(Spot(words), Place(words, 1)); }},
+    {"rally", [](Words words) { return Rally(words); }},
     {"call", [](Words) { return Orders::Call(); }},
-    {"move", [](Words words) { return Orders::Move(std::stoi(Word(words, 0)), Place(words, 1)); }},
-    {"cast", [](Words words) { return Orders::Cast(std::stoi(Word(words, 0)), Place(words, 1)); }},
+    {"move", [](Words words) { return Orders::Move(Hero(words), Place(words, 1)); }},
+    {"cast", [](Words words) { return Orders::Cast(Hero(words), Place(words, 1)); }},
 };
 
 // Somebody plays on from here.

@@ -4,7 +4,7 @@
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/spawn_controller.h"
-#include "game/battle/players/orders.h"
+#include "game/battle/orders.h"
 #include "game/battle/units/enemy_base.h"
 #include "game/battle/units/hero_base.h"
 
@@ -35,13 +35,13 @@ void ClumsyPlayer::TouchTower() {
   std::vector<TowerPointController*> spots = Orders::Spots();
   if (spots.empty()) return;
   TowerPointController& spot = *Any(random, spots);
-  const Building* tower = Orders::TowerOn(spot);
+  Building* tower = Orders::TowerOn(spot);
   if (!tower) {
     std::vector<int> towers = Orders::Towers();
     if (!towers.empty()) Orders::Build(spot, Any(random, towers));
   } else if (!random.Chance(regret)) {
     if (!Orders::Raise(spot)) Orders::RaiseSkill(spot, random.Chance(0.5f) ? BranchType::Skill1 : BranchType::Skill2);
-  } else if (!Orders::Rally(spot, tower->Place() + random.InCircle(2))) {
+  } else if (!Orders::Rally(*tower, tower->Place() + random.InCircle(2))) {
     Orders::Sell(spot);
   }
 }
@@ -50,10 +50,10 @@ void ClumsyPlayer::TouchHero() {
   std::vector<HeroBase*> heroes = GamePlayControllerBase::Instance()->GetHeroes();
   std::vector<LifeRef<EnemyBase>> enemies = SpawnControllerBase::Instance()->Enemies();
   if (heroes.empty() || enemies.empty()) return;
-  const HeroBase& hero = *Any(random, heroes);
+  HeroBase& hero = *Any(random, heroes);
   const EnemyBase* enemy = Any(random, enemies).Get();
   if (!enemy) return;
-  if (!random.Chance(0.5f) || !Orders::Cast(hero.Id(), enemy->Place())) Orders::Move(hero.Id(), enemy->Place());
+  if (!random.Chance(0.5f) || !Orders::Cast(hero, enemy->Place())) Orders::Move(hero, enemy->Place());
 }
 
 }  // namespace Drevan

@@ -5,7 +5,7 @@
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/spawn_controller.h"
-#include "game/battle/players/orders.h"
+#include "game/battle/orders.h"
 #include "game/battle/units/enemy_base.h"
 #include "game/battle/units/hero_base.h"
 #include "game/data/enemies.h"
@@ -159,53 +159,48 @@ float SensiblePlayer::Worth(int towerId, int from, int to, const Spot& spot, flo
   return sum;
 }
 
-struct SensiblePlayer::Wish {
-  float worth = 0;  // for each gold
-  int price = 0;
-  std::function<void()> get;
-};
+float SensiblePlayer::WorthOf(const TowerOffer& offer, const Spot& spot) const {
+  using Action = TowerOffer::Action;
+  const Building* tower = Orders::TowerOn(spot);
+  const int level = tower ? tower->Level() : 0;
+  const auto stands = [&](const Spot* one) { return Orders::TowerOn(*one) && Orders::TowerOn(*one)->Id() == offer.id; };
+  switch (offer.action) {
+    case Action::Build:  // one likes to have one of each
+      if (std::ranges::find(towers, offer.id) == towers.end()) return 0;
+      return (std::ranges::any_of(spots, stands) ? 1 : 1.4f) * Worth(offer.id, 0, 1, spot);
+    case Action::Raise:
+      return Worth(offer.id, level, level + 1, spot);
+    case Action::RaiseSkill1:
+    case Action::RaiseSkill2:
+      return raisesSkills ? Worth(offer.id, level, level, spot, 0.22f) : 0;
+    default:
+      return 0;
+  }
+}
 
 // Buys what helps most for its price. True when nothing is left to wish for, or something better is worth the wait.
 bool SensiblePlayer::Spend() {
-  Wish best, now;
-  const std::int64_t gold = GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold);
-  const auto wish = [&](float worth, int price, std::function<void()> get) {
-    worth /= float(price);
-    if (worth > best.worth) best = {worth, price, nullptr};
-    if (worth > now.worth && price <= gold) now = {worth, price, std::move(get)};
-  };
-  const auto stands = [&](int id) {
-    return std::ranges::any_of(
-        spots, [id](const Spot* one) { return Orders::TowerOn(*one) && Orders::TowerOn(*one)->Id() == id; });
-  };
-  for (Spot* spot : spots) {
-    Building* tower = Orders::TowerOn(*spot);
-    if (!tower) {
-      for (int id : towers)  // one likes to have one of each
-        wish((stands(id) ? 1 : 1.4f) * Worth(id, 0, 1, *spot), GameContainer::Instance().GetTowerCost(id).BuildCost(),
-             [spot, id] { Orders::Build(*spot, id); });
-      continue;
+  struct Wish {
+    float worth = 0;  // for each gold
+    Spot* spot = nullptr;
+    TowerOffer offer;
+  } best, now;
+  for (Spot* spot : spots)
+    for (const TowerOffer& offer : Orders::Offers(*spot)) {
+      if (offer.isLocked || offer.IsDone() || offer.price == 0) continue;
+      const float worth = WorthOf(offer, *spot) / float(offer.price);
+      if (worth > best.worth) best = {worth, spot, offer};
+      if (worth > now.worth && offer.CanPay()) now = {worth, spot, offer};
     }
-    const int level = tower->Level();
-    if (!tower->CheckUpgradeMaxLevel()) {
-      if (!tower->IsLock(0))
-        wish(Worth(tower->Id(), level, level + 1, *spot), tower->GetPriceRaise(), [spot] { Orders::Raise(*spot); });
-      continue;
-    }
-    for (BranchType branch : {BranchType::Skill1, BranchType::Skill2})
-      if (raisesSkills && !tower->CheckUpgradeMaxLevelSkill(branch) && !tower->IsLock(int(branch) + 1))
-        wish(Worth(tower->Id(), level, level, *spot, 0.22f), tower->GetPriceRaiseSkill(branch),
-             [spot, branch] { Orders::RaiseSkill(*spot, branch); });
-  }
-  if (!now.get || best.worth > 1.5f * now.worth) return true;
-  now.get();
+  if (!now.spot || best.worth > 1.5f * now.worth) return true;
+  Orders::Take(*now.spot, now.offer.action, now.offer.id);
   return false;
 }
 
 // --- heroes
 
 void SensiblePlayer::Send(HeroBase& hero, Vec2 place) {
-  if (Orders::Move(hero.Id(), place)) sentAt[hero.Id()] = Time::Now();
+  if (Orders::Move(hero, place)) sentAt[hero.Id()] = Time::Now();
 }
 
 void SensiblePlayer::Post() {
@@ -248,7 +243,7 @@ void SensiblePlayer::Post() {
 
 // Where the hero's skill meets most health.
 void SensiblePlayer::Cast() {
-  for (const HeroBase* hero : GamePlayControllerBase::Instance()->GetHeroes()) {
+  for (HeroBase* hero : GamePlayControllerBase::Instance()->GetHeroes()) {
     float most = 160 + 25 * float(hero->level);
     const EnemyBase* target = nullptr;
     for (const auto& ref : SpawnControllerBase::Instance()->Enemies()) {
@@ -260,7 +255,7 @@ void SensiblePlayer::Cast() {
           sum += std::min(other->Stats().GetHealth()->CurrentValue(), 300.f);
       if (sum > most) most = sum, target = enemy;
     }
-    if (target) Orders::Cast(hero->Id(), target->Place());
+    if (target) Orders::Cast(*hero, target->Place());
   }
 }
 

@@ -10,6 +10,7 @@ namespace Drevan {
 class EnemyBase;
 class HeroBase;
 class TowerPointController;
+struct TowerOffer;
 struct EnemyStatBase;
 
 // Plays a campaign battle by itself as somebody does who knows the towers: buys what helps most for its price against
@@ -42,7 +43,6 @@ class SensiblePlayer final : public Engine::Component {
     float crowd = 1;  // how much more those towers do that hit several at once
     float met = 0;    // the damage that today's towers would do
   };
-  struct Wish;
 
   void Begin();
   void See();
@@ -54,6 +54,7 @@ class SensiblePlayer final : public Engine::Component {
   float Cover(const Spot& spot, std::size_t road, float range) const;
   float Deals(const Threat& threat, int towerId, int level, const Spot& spot) const;
   float Worth(int towerId, int from, int to, const Spot& spot, float more = 0) const;
+  float WorthOf(const TowerOffer& offer, const Spot& spot) const;
   std::size_t RoadOf(const EnemyBase& enemy) const;
   void Send(HeroBase& hero, Vec2 place);
 

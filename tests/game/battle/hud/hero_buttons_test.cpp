@@ -1,12 +1,13 @@
 #include "game/battle/hud/hero_button.h"
 
+#include "game/battle/flow/battle_setup.h"
 #include "game/battle/flow/camera_controller.h"
 #include "game/battle/hud/battle_window.h"
-#include "game/battle/hud/hero_circles.h"
 #include "game/battle/hud/hero_info.h"
+#include "game/battle/hud/map_marks.h"
 #include "game/battle/hud/range_rally.h"
 #include "game/battle/hud/skill_button.h"
-#include "game/battle/hud/touch_ui_manager.h"
+#include "game/battle/hud/touch_ui.h"
 #include "game/battle/towers/barracks_tower.h"
 #include "game/battle/units/hero_slot.h"
 #include "tests/game/battle/hud/hud_test.h"
@@ -64,7 +65,7 @@ TEST_F(HeroButtons, ASelectedHeroGoesWhereTheMapIsTapped) {
 }
 
 TEST_F(HeroButtons, SeveralGoTogetherButNotTheDead) {
-  HeroBase& friendly = *Window<GamePlayWindowCommon>(ScreenIds::game_play).SpawnHero(1001, false);
+  HeroBase& friendly = *BattleSetup::SpawnHero(1001, true);
   Frames(10);
   HeroButton& other = *Scenes::FindAll<HeroButton>().at(1);
   button->button->Click();

@@ -1,8 +1,8 @@
+#include "game/battle/hud/touch_ui.h"
 #include "engine/events/events.h"
 #include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/camera_controller.h"
 #include "game/battle/hud/install.h"
-#include "game/battle/hud/touch_ui_manager.h"
 #include "game/core/events/game_play_event.h"
 #include "tests/game/battle/flow/battle_flow_test.h"
 

@@ -2,7 +2,7 @@
 
 #include "game/battle/flow/camera_controller.h"
 #include "game/battle/flow/game_play_data.h"
-#include "game/battle/hud/touch_ui_manager.h"
+#include "game/battle/hud/touch_ui.h"
 #include "game/battle/hud/tower_spots.h"
 #include "game/data/game_container.h"
 #include "tests/game/battle/hud/hud_test.h"

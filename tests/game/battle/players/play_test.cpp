@@ -66,6 +66,19 @@ TEST_F(PlayTest, TowersCostWhatTheirTableSays) {
   EXPECT_EQ(spot.MyTower(), nullptr);
 }
 
+TEST_F(PlayTest, SoldiersGatherWithinReach) {
+  EnterWith({}, 0);
+  TowerPointController& spot = *Orders::Spots().at(0);
+  ASSERT_TRUE(Orders::Build(spot, 2004));
+  Building& tower = *Orders::TowerOn(spot);
+  const Vec2 rally = tower.RallyPoint();
+  const auto& road = Spawner().MapController->Lines().at(1).GetPathWaypoints();
+  const Vec2 away = *std::ranges::max_element(road, {}, [&](Vec2 place) { return Distance(place, tower.Place()); });
+  EXPECT_FALSE(Orders::Rally(tower, away));
+  EXPECT_EQ(tower.RallyPoint(), rally);
+  EXPECT_TRUE(Orders::Rally(tower, Lerp(rally, tower.Place(), 0.05f)));
+}
+
 TEST_F(PlayTest, AStunnedSpotTakesNoOrders) {
   EnterWith({}, 0);
   TowerPointController& spot = *Orders::Spots().at(0);

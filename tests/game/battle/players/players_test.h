@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/battle/enemies/install.h"
-#include "game/battle/players/orders.h"
+#include "game/battle/orders.h"
 #include "game/battle/units/hero_base.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_hero_data.h"

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "engine/widgets/controls.h"
+#include "game/data/towers.h"
 
 namespace Drevan {
-
-struct BuildingInfoContent;
 
 // What the tapped choice of the tower ring does. It stands beside the ring, where there is room.
 class BuildingInfoPopup final : public Engine::Component {
@@ -18,5 +17,17 @@ class BuildingInfoPopup final : public Engine::Component {
   void UpdatePosition(float ringReach);
 };
 COMPONENT(BuildingInfoPopup, txtTitle, txtContent, txtDamage, txtAtkSpeed, txtAtkType)
+
+// What the tower ring says of its choices. Levels count from 1; 0 is an empty place.
+namespace TowerTexts {
+
+// What the next level brings, beside what the present one has.
+BuildingInfoContent Raise(int towerId, int level);
+// The next level of a skill, 0 or 1.
+BuildingInfoContent Skill(int towerId, int skillId, int learned);
+// When the player may have it. The branch is 0 for the tower's level, 1 and 2 for its skills.
+BuildingInfoContent Lock(int towerId, int level, int branch);
+
+}  // namespace TowerTexts
 
 }  // namespace Drevan

@@ -1,0 +1,70 @@
+#include "game/battle/hud/map_marks.h"
+
+#include "engine/effects/effect.h"
+#include "engine/object/pool.h"
+#include "engine/object/scenes.h"
+#include "engine/time/tween.h"
+#include "engine/widgets/widget.h"
+#include "game/core/assets/resource_utils.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+void ShowTapMarker(std::string_view marker, Vec2 place) {
+  SceneObject* object = ResourceUtils::GetVfx("Units", marker, place);
+  if (!object) return;
+  Tweens::KillAll(*object);
+  Tweens::Punch(*object, {0.5f, 0.5f}, 0.5f, 10, {});
+}
+
+Engine::SceneObject* SeenOnMap::Show(std::string_view name, Engine::SceneObject* parent) {
+  if (object) return object.Get();
+  Engine::SceneObject* made = ResourceUtils::GetUnitOther(name, parent);
+  if (made) object = *made;
+  return made;
+}
+
+void SeenOnMap::Hide() {
+  if (object) Engine::Pool::Despawn(*object);
+  object = {};
+}
+
+void ShowFlyingGold(Vec2 from) {
+  static Ref<SceneObject> icon;
+  if (!icon || !icon->IsActive()) icon = Scenes::FindObject("IconGold");
+  const Camera* battle = Camera::Main();
+  if (!icon || !battle) return;
+  const Vec2 counter = battle->ToWorld(icon->Get<Widget>()->OnScreen().Middle()).Flat();
+  if (SceneObject* coins = ResourceUtils::GetVfx("Battle", "coin_fly", from))
+    coins->Get<Effect>()->targetPlace = counter;
+}
+
+void DrawCircleOnGround(SceneObject& circle, Vec2 place) {
+  constexpr float farthest = 50;  // so that everything that stands is drawn after it
+  circle.SetPosition({place, farthest});
+  if (auto* picture = circle.Get<Sprite>()) picture->size = Vec2{2, 2} * circleRadius;
+}
+
+void HeroCircle::SetTarget(HeroBase& hero, std::optional<float> newRadius) {
+  target = hero;
+  radius = newRadius;
+  Follow();
+}
+
+void HeroCircle::Follow() {
+  if (!target) return;
+  DrawCircleOnGround(Object(), target->Place());
+  Object().SetLocalScale(radius.value_or(target->SearchTarget().GetRangeAttack()) / circleRadius);
+}
+
+void SelectHeroUiController::InitSelectCircle(int heroId) {
+  static const std::map<int, Colour> colours = {{1001, {255, 245, 38, 255}},
+                                                {1002, {255, 148, 38, 255}},
+                                                {1003, {183, 4, 0, 255}},
+                                                {1004, {0, 255, 0, 255}},
+                                                {1006, {0, 166, 153, 255}}};
+  if (const auto own = colours.find(heroId); own != colours.end()) imgGlow->tint = own->second.Faded(0.6f);
+}
+
+}  // namespace Drevan

@@ -1,0 +1,156 @@
+#include "game/battle/orders.h"
+
+#include "game/battle/flow/battle_reports.h"
+#include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/game_play_controller_base.h"
+#include "game/battle/flow/game_play_data.h"
+#include "game/battle/flow/spawn_controller.h"
+#include "game/battle/units/hero_base.h"
+#include "game/battle/units/hero_slot.h"
+#include "game/data/game_container.h"
+#include "game/data/unit_data_base.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static GamePlayControllerBase* RunningBattle() {
+  auto* battle = GamePlayControllerBase::Instance();
+  const bool takesOrders = battle && battle->State != GamePlayState::End && !battle->IsPause;
+  return takesOrders && !battle->IsOpenPopupLifePoint ? battle : nullptr;
+}
+
+// --- what there is to choose
+
+bool TowerOffer::CanPay() const {
+  return action == Action::Sell || price <= GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold);
+}
+
+std::vector<TowerPointController*> Orders::Spots() {
+  const auto* spawner = SpawnControllerBase::Instance();
+  if (!spawner || !spawner->MapController) return {};
+  return spawner->MapController->Object().GetAllInChildren<TowerPointController>();
+}
+
+Building* Orders::TowerOn(const Spot& spot) { return dynamic_cast<Building*>(spot.MyTower()); }
+
+std::vector<int> Orders::Towers() { return TowersOf(GamePlayControllerBase::Instance()->WorldId); }
+
+static TowerOffer OfferSkill(Building& tower, BranchType branch) {
+  const bool isFirst = branch == BranchType::Skill1;
+  const int learned = tower.GetSkillLevel(branch);
+  return {.action = isFirst ? TowerOffer::Action::RaiseSkill1 : TowerOffer::Action::RaiseSkill2,
+          .id = tower.Id(),
+          .price = tower.CheckUpgradeMaxLevelSkill(branch) ? 0 : tower.GetPriceRaiseSkill(branch),
+          .isLocked = learned == 0 && tower.IsLock(isFirst ? 1 : 2),
+          .learned = learned,
+          .levels = tower.GetSkill(branch)->MaxLevel};
+}
+
+std::vector<TowerOffer> Orders::Offers(const Spot& spot) {
+  std::vector<TowerOffer> offers;
+  Building* tower = TowerOn(spot);
+  if (!tower) {
+    for (const int id : Towers())
+      offers.push_back(
+          {.action = Action::Build, .id = id, .price = GameContainer::Instance().GetTowerCost(id).BuildCost()});
+    return offers;
+  }
+  const int id = tower->Id();
+  offers.push_back({.action = Action::Sell, .id = id, .price = tower->GetSellCost()});
+  if (tower->CanRally()) offers.push_back({.action = Action::Rally, .id = id});
+  if (!tower->CheckUpgradeMaxLevel()) {
+    offers.push_back(
+        {.action = Action::Raise, .id = id, .price = tower->GetPriceRaise(), .isLocked = tower->IsLock(0)});
+  } else {
+    for (const BranchType branch : {BranchType::Skill1, BranchType::Skill2})
+      offers.push_back(OfferSkill(*tower, branch));
+  }
+  return offers;
+}
+
+// --- towers
+
+bool Orders::IsFree(const Spot& spot) {
+  const Building* tower = TowerOn(spot);
+  return spot.CurrentState() != ActionState::Stun && (!tower || tower->State().Current() != ActionState::Stun);
+}
+
+static void Report(std::int64_t gold, const char* source) {
+  Port<BattleReports>::Get().LogGoldInGame(gold, source, GamePlayControllerBase::CampaignId,
+                                           CallWave::Instance()->CurrWave());
+}
+
+static void BuildTower(TowerPointController& spot, int towerId, int price) {
+  Building& tower = Building::Spawn(towerId, spot.Position().Flat());
+  GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::Gold, price);
+  tower.InitTower(towerId, spot.pointRallyDefault);
+  spot.Build(tower);
+  RunningBattle()->AddBuilding(tower);
+  Report(-price, "buy_tower");
+}
+
+static void SellTower(TowerPointController& spot, Building& tower, int price) {
+  GamePlayControllerBase& battle = *RunningBattle();
+  if (battle.State != GamePlayState::Init)
+    Port<BattleReports>::Get().StageTowerSell(battle.MapId, CallWave::Instance()->CurrWave(), tower.Id(),
+                                              tower.GetLevels());
+  battle.RemoveBuilding(tower);
+  spot.Sell();
+  GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, price);
+  Report(price, "sell_tower");
+}
+
+bool Orders::Take(Spot& spot, Action action, int towerId) {
+  if (!RunningBattle() || !IsFree(spot) || action == Action::Rally) return false;
+  const std::vector<TowerOffer> offers = Offers(spot);
+  const auto offer = std::ranges::find_if(offers, [&](const TowerOffer& one) {
+    return one.action == action && (action != Action::Build || one.id == towerId);
+  });
+  if (offer == offers.end() || !offer->IsOpen()) return false;
+  if (action == Action::Build) return BuildTower(spot, towerId, offer->price), true;
+  Building& tower = *TowerOn(spot);
+  if (action == Action::Sell)
+    SellTower(spot, tower, offer->price);
+  else if (action == Action::Raise)
+    tower.OnRaiseLevel();
+  else
+    tower.OnRaiseSkill(action == Action::RaiseSkill1 ? BranchType::Skill1 : BranchType::Skill2);
+  return true;
+}
+
+Reach Orders::RallyReach(const Building& tower) {
+  constexpr float usual = 2.8f;
+  const auto* barracks = dynamic_cast<const BarrackTowerData*>(GameContainer::Instance().GetTowerData(tower.Id()));
+  const StatBaseBarrack* row = barracks ? barracks->GetStatBarrackByLevel(tower.Level()) : nullptr;
+  return {tower.Place(), row ? row->rangeRally : usual};
+}
+
+bool Orders::Rally(Building& tower, Vec2 place) {
+  if (!RunningBattle() || !tower.CanRally() || !RallyReach(tower).Holds(place)) return false;
+  tower.Rally(place);
+  return true;
+}
+
+// --- waves and heroes
+
+// In a defence nobody hurries the next one.
+bool Orders::CanCall() {
+  const CallWave& waves = *CallWave::Instance();
+  if (BattleEntry::gameMode == GameMode::DefenseMode && waves.Cooldown() > 0) return false;
+  return RunningBattle() && waves.CanCallEarly();
+}
+
+bool Orders::Call() { return CanCall() && CallWave::Instance()->CallEnemyEarly(); }
+
+bool Orders::Move(HeroBase& hero, Vec2 place) {
+  if (!RunningBattle() || !hero.CanControl()) return false;
+  hero.TouchMove(place);
+  return true;
+}
+
+bool Orders::Cast(HeroBase& hero) { return RunningBattle() && hero.slot && hero.slot->UseSkill(); }
+
+bool Orders::Cast(HeroBase& hero, Vec2 place) { return RunningBattle() && hero.slot && hero.slot->UseSkill(place); }
+
+}  // namespace Drevan
