@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/record/record.h"
+#include "wire/models.h"
 
 // Which live events are open, and what a server has to send for each.
 namespace CorvelUtils {
@@ -16,13 +16,6 @@ struct CorvelEventCsvDatabase {
 };
 RECORD(CorvelEventCsvDatabase::Data, eventType, listCsv)
 RECORD(CorvelEventCsvDatabase, items)
-
-// In the open set the times are seconds, in a server's answer milliseconds.
-struct EventCondition {
-  std::int64_t StartTime = 0, EndTime = 0, Season = 0;
-  int EventType = 0;
-};
-RECORD(EventCondition, StartTime, EndTime, Season, EventType)
 
 struct OpeningEventData {
   std::optional<Engine::Dict<int, EventCondition>> DictEventConditions;  // none until a server has answered

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstdint>
+
+namespace Server {
+
+// Milliseconds since 1970. A game that plays by a clock of its own tells it, one number a line, on the standard input;
+// what was told before a request holds for that request.
+class Clock {
+ public:
+  static std::int64_t Now();
+  // Listens until the input ends: the game is gone then.
+  static void FollowInput();
+};
+
+}  // namespace Server

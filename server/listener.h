@@ -1,0 +1,58 @@
+#pragma once
+
+#include <netinet/in.h>
+
+#include <atomic>
+#include <chrono>
+#include <functional>
+#include <map>
+#include <mutex>
+#include <string>
+#include <thread>
+#include <vector>
+
+#include "server/gate.h"
+
+struct MHD_Connection;
+struct MHD_Daemon;
+
+namespace Server {
+
+// Takes requests from the network and hands them to the gate, each in a thread of its own.
+class Listener {
+ public:
+  struct Options {
+    std::string address = "127.0.0.1";
+    std::vector<int> ports = {0};  // 0: one that is free
+    std::string certificate, key;  // both, or plain http
+    int connections = 500, ofOneAddress = 100;
+    std::chrono::seconds slowest{30};  // a request that takes longer is cut off, also one that trickles in
+  };
+
+  Listener(Gate& gate, const Options& options);
+  ~Listener();
+  Listener(const Listener&) = delete;
+  Listener& operator=(const Listener&) = delete;
+
+  static bool IsThisMachine(const std::string& address);
+
+  std::vector<int> ports;
+
+ private:
+  struct Incoming;
+  struct Calls;  // what the library calls
+  using Time = std::chrono::steady_clock::time_point;
+
+  void Stop();
+  void CutSlowOnes();
+
+  Gate& gate;
+  const Options options;
+  std::vector<MHD_Daemon*> daemons;
+  std::mutex lock;
+  std::map<int, Time> waitingSince;  // by socket
+  std::atomic<bool> isOver = false;
+  std::thread watch;
+};
+
+}  // namespace Server

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <map>
+#include <set>
+
+#include "engine/record/record.h"
+#include "wire/models.h"
+
+namespace Server {
+
+struct GiftReward {
+  std::string type;
+  int id = 0, number = 0, itemType = 0;
+};
+RECORD(GiftReward, type, id, number, itemType)
+struct GiftCode {
+  std::string code;
+  std::string family;             // each account uses one code of a family; empty: of none
+  int firstDay = 0, lastDay = 0;  // since 1970; 0: without end
+  int uses = 0;                   // by all accounts together; 0: any number
+  std::vector<GiftReward> rewards;
+};
+RECORD(GiftCode, code, family, firstDay, lastDay, uses, rewards)
+
+struct CalendarRow {
+  int eventType = 0, firstDay = 0, everyDays = 0, openDays = 0;
+  int seasonsBefore = 0;  // that don't count
+};
+RECORD(CalendarRow, eventType, firstDay, everyDays, openDays, seasonsBefore)
+
+// What a rival of that skill reaches.
+struct SkillRow {
+  int skill = 0, cupScore = 0, cupWaves = 0, defenseWaves = 0, heroLevel = 0;
+};
+RECORD(SkillRow, skill, cupScore, cupWaves, defenseWaves, heroLevel)
+struct NameRow {
+  std::string person, nature, thing;
+};
+RECORD(NameRow, person, nature, thing)
+
+// The app's own tables, as far as the server goes by them.
+class Tables {
+ public:
+  explicit Tables(const std::string& assets);
+
+  struct Window {
+    std::int64_t start = 0, end = 0, season = 0;  // milliseconds
+  };
+  static constexpr int tournament = 1;
+  // The one that is open, or else the next.
+  static Window WindowOf(const CalendarRow& row, std::int64_t now);
+  Window SeasonOf(int eventType, std::int64_t now) const;
+  Window DefenseSeason(std::int64_t now) const;
+  CorvelTournamentMode::TournamentInfoOutbound RulesOf(std::int64_t season) const;
+  // A table that players may read; none for other names.
+  const std::string* Public(std::string_view name) const;
+  // The same as of now: some hold their event's season.
+  std::string TextFor(std::string_view name, std::int64_t now) const;
+
+  std::vector<CalendarRow> calendar;
+  std::vector<GiftCode> gifts;
+  std::vector<SkillRow> skills;
+  std::vector<NameRow> names;
+  std::vector<int> heroes;
+
+ private:
+  std::string folder;
+  std::vector<CorvelTournamentMode::TournamentInfoOutbound> cups;
+  std::map<std::string, std::string, std::less<>> texts;
+  std::map<std::string, int, std::less<>> eventOf;
+  std::int64_t defenseStart = 0, defenseLength = 0;
+};
+
+}  // namespace Server

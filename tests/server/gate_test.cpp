@@ -1,0 +1,342 @@
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/files/folders.h"
+#include "engine/record/record_json.h"
+#include "server/gate.h"
+#include "wire/codec.h"
+
+namespace Server {
+
+using namespace Wire::Routes;
+using CorvelSaveLoad::StringCompressor;
+using Engine::Json;
+
+class GateTest : public testing::Test {
+ protected:
+  static constexpr std::int64_t day = 86'400'000, monday = 20'818 * day;  // the tournament begins on day 20,818
+  static constexpr const char* key = "a key for tests";
+
+  GateTest() {
+    Engine::Log::SetLeast(Engine::Log::Level::Error);
+    Options options{.database = folder.path / "online.db", .assets = "assets"};
+    for (const Wire::Route* route : Wire::AllRoutes()) options.keys[route->key] = key;
+    options.testers["tester"] = SecurityHelper::HashHelper::HashSHA256("password");
+    office = std::make_unique<Office>(options);
+  }
+  ~GateTest() override { Engine::Log::SetLeast(Engine::Log::Level::Info); }
+
+  static Wire::Fields As(const std::string& token) {
+    return {{"auth_provider", "10"}, {"auth_token", token}, {"created_time", "1"}, {"game_version", "0.1.0"}};
+  }
+
+  // As the game makes it.
+  static Request Make(const Wire::Route& route, Wire::Fields fields, const std::string& text = "",
+                      std::string_view signedBy = key) {
+    Request request{.isPost = route.isPost, .sender = "127.0.0.1"};
+    request.path = std::string_view(route.path).substr(0, std::string_view(route.path).find('?'));
+    if (route.body == Wire::Route::Body::Packed) fields[Wire::body] = StringCompressor::CompressString(text);
+    fields["api_version"] = std::to_string(route.version);
+    if (&route == &save) {
+      fields["snapshot_type"] = "0";
+      fields["description"] = "description";
+    }
+    fields["hash"] = Wire::Signature(route, fields, signedBy);
+    if (&route == &save) {
+      CorvelSaveLoad::SaveMetadata data{0, "description", "0.1.0", "", "", "", 1, fields["hash"]};
+      data.CreatedTime = std::stoll(fields["created_time"]);
+      request.headers = {{"api_version", "1"},
+                         {"auth_provider", "10"},
+                         {"auth_token", fields["auth_token"]},
+                         {"metadata", StringCompressor::CompressString(Engine::WriteJson(data))}};
+    } else if (route.body == Wire::Route::Body::Form) {
+      request.headers = {{"api_version", fields["api_version"]}};
+      for (const char* name : route.fields) request.body += std::string(name) + "=" + fields[name] + "&";
+      std::replace(request.body.begin(), request.body.end(), ' ', '+');
+    } else {
+      for (const char* name : route.fields) request.headers[name] = fields[name];
+    }
+    if (route.body == Wire::Route::Body::Packed) request.body = fields[Wire::body];
+    if (route.body == Wire::Route::Body::Names) request.body = text;
+    return request;
+  }
+  Reply Ask(const Wire::Route& route, const Wire::Fields& fields = {}, const std::string& text = "") {
+    return Gate(*office).Handle(Make(route, fields, text), now);
+  }
+  static Json Read(const Reply& reply) {
+    const bool isPlain = reply.body.starts_with('{');
+    return Json::Parse(isPlain ? reply.body : StringCompressor::DecompressString(reply.body));
+  }
+  int SaveAs(const std::string& token, const std::string& text, int time = 1) {
+    Wire::Fields fields = As(token);
+    fields["created_time"] = std::to_string(time);
+    return Read(Ask(save, fields, text))["code"].Int(-1);
+  }
+  std::string LoadAs(const std::string& token) {
+    const Json reply = Read(Ask(load, As(token)));
+    return reply["code"].Int(-1) ? std::to_string(reply["code"].Int())
+                                 : StringCompressor::DecompressString(reply["2"].View());
+  }
+  static std::string Result(std::int64_t season, int score, int waves, const std::string& more = "") {
+    return "{\"0\":{\"3\":\"Mira\",\"4\":[{\"0\":1001,\"1\":12}],\"6\":" + std::to_string(waves) +
+           ",\"7\":" + std::to_string(season) + ",\"8\":" + std::to_string(score) + more + "},\"1\":\"0.1.0\"}";
+  }
+  std::int64_t Season() { return office->tables.SeasonOf(Tables::tournament, now).season; }
+
+  Engine::TemporaryFolder folder;
+  std::unique_ptr<Office> office;
+  std::int64_t now = monday + 12 * day;
+};
+
+TEST_F(GateTest, GivesEachPlayerTheNewestOfTheirOwnSaves) {
+  EXPECT_EQ(LoadAs("mira"), "4");
+  for (int i = 1; i <= 14; i++) ASSERT_EQ(SaveAs("mira", "{\"day\":" + std::to_string(i) + "}", i), 0);
+  EXPECT_EQ(SaveAs("pip", "{\"pip\":1}"), 0);
+  EXPECT_EQ(SaveAs("mira", "{\"day\":13}", 13), 0);  // the same request again
+  EXPECT_EQ(LoadAs("mira"), "{\"day\":14}");
+  EXPECT_EQ(LoadAs("pip"), "{\"pip\":1}");
+  office->database.Read([](Connection& database) {
+    auto rows = database.Ask("SELECT count(*) FROM saves");
+    rows.Next();
+    EXPECT_EQ(rows.Int(0), 11);
+  });
+  EXPECT_EQ(SaveAs("mira", "no JSON"), 5);
+  EXPECT_EQ(SaveAs("", "{}"), 5);
+}
+
+TEST_F(GateTest, OpensSavesByNameToTestersOnly) {
+  SaveAs("mira", "{\"day\":1}");
+  Wire::Fields fields = {{"user_name", "tester"}, {"snapshot_id", "1"}, {"hashed_password", "wrong"}};
+  EXPECT_EQ(Read(Ask(loadSpecific, fields))["code"].Int(), 4);
+  fields["hashed_password"] = SecurityHelper::HashHelper::HashSHA256("password");
+  EXPECT_EQ(Read(Ask(loadSpecific, fields))["code"].Int(), 0);
+  fields["user_name"] = "";
+  EXPECT_EQ(Read(Ask(loadSpecific, fields))["code"].Int(), 4);
+}
+
+TEST_F(GateTest, HasItsOwnNumberForEachFault) {
+  struct Case {
+    const Wire::Route& route;
+    int signature, version, unreadable;
+  };
+  for (const Case& each : {Case{save, 20, 10, 5},
+                           {load, 20, 10, 0},
+                           {claimGift, 22, 20, 0},
+                           {location, 20, 10, 0},
+                           {updateTournament, 400, 400, 400},
+                           {updateDefense, 400, 400, 400},
+                           {logTransaction, 11, 10, 5}}) {
+    auto code = [&](const Request& request) {
+      const Reply reply = Gate(*office).Handle(request, now);
+      return reply.body.empty() ? reply.status : Read(reply)["code"].Int(-1);
+    };
+    Wire::Fields fields = As("mira");
+    fields["code"] = "GOODNIGHT";
+    EXPECT_EQ(code(Make(each.route, fields, "{}", "another key")), each.signature) << each.route.path;
+    Request request = Make(each.route, fields, "{}");
+    request.headers["api_version"] = "9";
+    EXPECT_EQ(code(request), each.version) << each.route.path;
+    if (!each.unreadable) continue;
+    request = Make(each.route, fields, "{}");
+    request.body = "%%%";
+    EXPECT_EQ(code(request), each.unreadable) << each.route.path;
+  }
+  EXPECT_EQ(Gate(*office).Handle({.path = "../online.db"}, now).status, 404);
+  EXPECT_EQ(LoadAs("mira"), "4");  // nothing of it was kept
+}
+
+TEST_F(GateTest, RanksTheBestResultOfEachSeasonAndPaysItOnce) {
+  const std::int64_t season = Season();
+  auto mine = [&](const char* token) { return Read(Ask(getTournament, As(token)))["1"]; };
+  EXPECT_TRUE(mine("mira").IsNull());
+  EXPECT_EQ(Ask(updateTournament, As("mira"), Result(season, 900, 30)).status, 200);
+  EXPECT_EQ(Ask(updateTournament, As("mira"), Result(season, 700, 28)).status, 200);
+  EXPECT_EQ(Ask(updateTournament, As("pip"), Result(season, 901, 30)).status, 200);
+  EXPECT_EQ(mine("mira")["8"].Int(), 900);
+  EXPECT_EQ(mine("mira")["50"].Int(), mine("pip")["50"].Int() + 1);
+
+  // The list and the own place are one order.
+  const Json board = Read(Ask(getTournament, As("mira")));
+  const int place = board["1"]["50"].Int();
+  EXPECT_EQ(board["0"].Size(), 200u);
+  EXPECT_EQ(board["0"][place - 1]["3"].Text(), "Mira");
+  for (int i = 1; i < 200; i++) ASSERT_GE(board["0"][i - 1]["8"].Int(), board["0"][i]["8"].Int());
+
+  for (const std::string& bad :
+       {Result(season + 1, 900, 30), Result(season, -1, 30), Result(season, 2'000'000'000, 30),
+        Result(season, 900, 100'000), Result(season, 900, 30, ",\"3\":\"<b>Mira\""),
+        Result(season, 900, 30, ",\"3\":\"\""), Result(season, 900, 30, ",\"4\":[{\"0\":4711,\"1\":1}]"),
+        std::string("[]"), std::string("{\"0\":7}")})
+    EXPECT_EQ(Ask(updateTournament, As("tom"), bad).status, 400) << bad;
+  EXPECT_TRUE(mine("tom").IsNull());
+
+  auto reward = [&](const char* token) { return Read(Ask(rewardStatus, As(token))); };
+  EXPECT_EQ(reward("mira")["0"].Int(), 0);
+  now += 14 * day;
+  EXPECT_EQ(reward("mira")["0"].Int(), 1);
+  EXPECT_EQ(reward("mira")["3"].Int(), 900);
+  EXPECT_GE(reward("mira")["1"].Int(), place);
+  EXPECT_EQ(reward("tom")["0"].Int(), 0);
+  Ask(claimReward, As("tom"));  // not hers
+  EXPECT_EQ(reward("mira")["0"].Int(), 1);
+  for (int i = 0; i < 2; i++) {
+    Ask(claimReward, As("mira"));
+    EXPECT_EQ(reward("mira")["0"].Int(), 0);
+  }
+  EXPECT_EQ(reward("pip")["0"].Int(), 1);
+  EXPECT_TRUE(mine("mira").IsNull());
+}
+
+TEST_F(GateTest, RanksHeroDefenseByWaves) {
+  const std::string row = "{\"0\":{\"3\":\"Mira\",\"4\":[{\"0\":1002,\"1\":3}],\"5\":8004,\"6\":9},\"1\":\"0.1.0\"}";
+  EXPECT_EQ(Ask(updateDefense, As("mira"), row).status, 200);
+  const Json board = Read(Ask(getDefense, As("mira")));
+  EXPECT_EQ(board["1"]["6"].Int(), 9);
+  EXPECT_EQ(board["1"]["5"].Int(), 8004);
+  EXPECT_EQ(board["0"][0]["20"].Int(-1), 0);  // the first place
+  EXPECT_TRUE(Read(Ask(getDefense, As("pip")))["1"].IsNull());
+}
+
+TEST_F(GateTest, GivesEachGiftOnceToAnAccount) {
+  AddGift(*office, {.code = "late", .lastDay = int(now / day) - 1, .rewards = {{"Money", 0, 1}}});
+  AddGift(*office, {.code = "two", .uses = 2, .rewards = {{"Money", 0, 1}}});
+  auto claim = [&](const char* token, const char* code, const Wire::Route& route = claimGift) {
+    Wire::Fields fields = As(token);
+    fields["code"] = code;
+    fields["game_id"] = "6";
+    return Read(Ask(route, fields));
+  };
+  EXPECT_EQ(claim("mira", "GOODNIGHT", checkGift)["code"].Int(), 0);
+  const Json gift = claim("mira", " goodnight ");
+  EXPECT_EQ(gift["code"].Int(), 0);
+  EXPECT_EQ(Json::Parse(gift["data"].Text())["items"][0]["type"].Text(), "Money");
+  EXPECT_EQ(claim("mira", "GOODNIGHT")["code"].Int(), 51);
+  EXPECT_EQ(claim("pip", "GOODNIGHT")["code"].Int(), 0);
+  EXPECT_EQ(claim("mira", "GOOSEFEATHER")["code"].Int(), 0);
+  EXPECT_EQ(claim("mira", "GOOSEGRAVY")["code"].Int(), 53);
+  EXPECT_EQ(claim("mira", "LATE")["code"].Int(), 52);
+  for (auto [token, code] : {std::pair("a", 0), {"b", 0}, {"c", 52}})
+    EXPECT_EQ(claim(token, "two")["code"].Int(), code);
+  EXPECT_EQ(claim("mira", "NOSUCHCODE")["code"].Int(), 50);
+  EXPECT_EQ(claim("mira", "'OR'1")["code"].Int(), 85);
+  EXPECT_EQ(claim("mira", "")["code"].Int(), 80);
+}
+
+TEST_F(GateTest, OpensEventsByTheCalendar) {
+  // Straight from the table's rule, a day at a time.
+  const std::vector<std::array<int, 4>> rows = {{1, 0, 14, 14}, {2, 21, 28, 7}, {5, 28, 56, 14}, {31, 0, 30, 30}};
+  for (int i = 0; i < 60; i++, now += day) {
+    const Json conditions = Read(Ask(eventConditions))["0"];
+    for (auto [type, first, every, open] : rows) {
+      const std::int64_t today = now / day;
+      const bool isOpen = (today - first) % every < open;
+      bool found = false;
+      for (auto [name, each] : conditions)
+        if (each["type"].Int() == type) found = each["startTime"].Long() <= now && now < each["endTime"].Long();
+      ASSERT_EQ(found, isOpen) << type << " on day " << today;
+    }
+  }
+  const Json trail = Read(Ask(remoteTables, {}, "[\"trail-season\",\"gift-codes\",\"../README\",\"min_versions\"]"));
+  EXPECT_EQ(trail.Size(), 2u);
+  const std::int64_t season = office->tables.SeasonOf(31, now).season;
+  EXPECT_GT(season, 0);
+  EXPECT_LT(season, 10);
+  EXPECT_NE(trail["trail-season"].Text().find("\n" + std::to_string(season) + ","), std::string::npos);
+}
+
+TEST_F(GateTest, BansByTheNumberThatAPlayerShows) {
+  auto isBanned = [&](const char* token) { return Read(Ask(ban, As(token)))["0"].Bool(); };
+  SetBan(*office, Wire::PlayerId("mira"), true);
+  EXPECT_TRUE(isBanned("mira"));
+  EXPECT_FALSE(isBanned("pip"));
+  SetBan(*office, Wire::PlayerId("mira"), false);
+  EXPECT_FALSE(isBanned("mira"));
+}
+
+TEST_F(GateTest, KeepsNoTokenAnywhere) {
+  const std::string token = "a-token-that-nobody-may-find";
+  SaveAs(token, "{}");
+  Ask(updateTournament, As(token), Result(Season(), 10, 2));
+  EXPECT_EQ(
+      Read(Ask(logTransaction, {}, "{\"0\":10,\"1\":\"" + token + "\",\"2\":\"T1\",\"5\":\"receipt\"}"))["code"].Int(
+          -1),
+      0);
+  EXPECT_EQ(Ask(getTournament, As(token)).body.find(token), std::string::npos);
+  office.reset();
+  for (const auto& file : std::filesystem::directory_iterator(folder.path)) {
+    std::ifstream stream(file.path(), std::ios::binary);
+    const std::string bytes{std::istreambuf_iterator<char>(stream), {}};
+    EXPECT_EQ(bytes.find(token), std::string::npos) << file.path();
+  }
+}
+
+// Whatever comes in, the server goes on, and what it keeps stays as it was.
+TEST_F(GateTest, SurvivesAlteredRequests) {
+  Engine::Log::SetLeast(Engine::Log::Level(int(Engine::Log::Level::Error) + 1));
+  SaveAs("mira", "{\"day\":1}");
+  std::vector<Request> originals;
+  Wire::Fields fields = As("mira");
+  fields["code"] = "GOODNIGHT";
+  fields["game_id"] = "6";
+  for (const Wire::Route* route : Wire::AllRoutes())
+    originals.push_back(Make(
+        *route, fields, route->body == Wire::Route::Body::Names ? "[\"min_versions\"]" : "{\"0\":{}}", "a wrong key"));
+  const char* count = std::getenv("ALTERED_REQUESTS");
+  Engine::Random random(7);
+  auto alter = [&](std::string& text) {
+    for (int i = random.Int(1, 4); i > 0; i--) {
+      const std::size_t at = std::size_t(random.Int(0, int(text.size()) + 1));
+      switch (random.Int(0, 4)) {
+        case 0:
+          text.insert(at, 1, char(random.Int(0, 256)));
+          break;
+        case 1:
+          if (at < text.size()) text[at] = char(random.Int(0, 256));
+          break;
+        case 2:
+          text.resize(at);
+          break;
+        default:
+          text += text.substr(at);
+          break;
+      }
+    }
+  };
+  for (int i = count ? std::atoi(count) : 2000; i > 0; i--) {
+    Request request = originals[std::size_t(random.Int(0, int(originals.size())))];
+    if (random.Chance(0.5f)) alter(request.body);
+    if (random.Chance(0.1f)) alter(request.path);
+    if (!request.headers.empty()) {
+      auto header = std::next(request.headers.begin(), random.Int(0, int(request.headers.size())));
+      alter(header->second);
+    }
+    Gate(*office).Handle(request, now);
+  }
+  EXPECT_EQ(LoadAs("mira"), "{\"day\":1}");
+  office->database.Read([](Connection& database) {
+    auto rows = database.Ask(
+        "SELECT (SELECT count(*) FROM saves) + 10 * (SELECT count(*) FROM results) + 100 * "
+        "(SELECT count(*) FROM gift_uses) + 1000 * (SELECT count(*) FROM purchases)");
+    rows.Next();
+    EXPECT_EQ(rows.Int(0), 1);
+  });
+}
+
+// Prints a season as a player sees it: --gtest_also_run_disabled_tests --gtest_filter=*Print*
+TEST_F(GateTest, DISABLED_PrintsASeason) {
+  for (int days : {0, 1, 7, 14}) {
+    now = monday + days * day - (days == 14 ? 60'000 : -60'000) + (days == 1 ? 20 * 3'600'000 : 0);
+    const auto lines = office->rivals.Board({Rivals::Mode::Tournament, office->tables.SeasonOf(1, now), now});
+    std::printf("--- day %d: %zu people\n", days, lines.size());
+    for (std::size_t i = 0; i < lines.size(); i += i < 30 ? 1 : 12) {
+      std::printf("%4zu %-20s %6d %3d  ", i + 1, lines[i].name.c_str(), int(lines[i].score), lines[i].waves);
+      for (auto& hero : lines[i].heroes) std::printf(" %d:%d", hero.HeroId, hero.HeroLevel);
+      std::printf("\n");
+    }
+  }
+}
+
+}  // namespace Server
