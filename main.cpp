@@ -19,6 +19,7 @@
 #include "game/core/time/device_clock.h"
 #include "game/data/install.h"
 #include "game/menu/install.h"
+#include "game/online/install.h"
 #include "game/profile/install.h"
 #include "game/shop/install.h"
 
@@ -83,6 +84,7 @@ int main(int count, char** words) try {
   Drevan::InstallEnemies();
   Drevan::InstallHeroes();
   Drevan::InstallPlayers();
+  Drevan::InstallOnline(headless);
   if (check) return Check();
   if (measure) return Engine::Bench::Run(bench) ? 0 : 1;
   Engine::Scenes::Load(gallery ? "gallery" : Drevan::SceneName::Start);

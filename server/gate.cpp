@@ -1,7 +1,6 @@
 #include "server/gate.h"
 
 #include "engine/base/log.h"
-#include "engine/record/record_json.h"
 #include "wire/codec.h"
 
 namespace Server {
@@ -88,21 +87,6 @@ void ReadForm(std::string_view form, Wire::Fields& fields) {
   }
 }
 
-// A save's own details come packed into one header.
-void ReadMetadata(Wire::Fields& fields) {
-  CorvelSaveLoad::SaveMetadata data;
-  std::string text = CorvelSaveLoad::StringCompressor::DecompressString(fields["metadata"], 1 << 16);
-  Engine::ReadJson(data, Engine::Json::Parse(std::move(text), "metadata"), Engine::ReadMode::Checked);
-  fields["snapshot_type"] = std::to_string(data.SnapshotType);
-  fields["description"] = data.Description;
-  fields["game_version"] = data.GameVersion;
-  fields["device_model"] = data.DeviceModel;
-  fields["device_name"] = data.DeviceName;
-  fields["device_id"] = data.DeviceId;
-  fields["created_time"] = std::to_string(data.CreatedTime);
-  fields["hash"] = data.Hash;
-}
-
 bool IsSame(std::string_view one, std::string_view other) {  // takes as long wherever they differ
   unsigned char difference = one.size() == other.size() ? 0 : 1;
   for (std::size_t i = 0; i < std::min(one.size(), other.size()); i++)
@@ -145,7 +129,7 @@ Answer Gate::Ask(const Route& route, const Request& request, std::int64_t now) {
   if (call.Number("api_version") != route.version) refuse(Refusal::Version, "another version of the interface");
   try {
     if (route.body == Route::Body::Form) ReadForm(request.body, fields);
-    if (&route == &Routes::save) ReadMetadata(fields);
+    if (&route == &Routes::save) Wire::ReadMetadata(fields);
     if (route.body == Route::Body::Packed) {
       fields[Wire::body] = request.body;
       text = CorvelSaveLoad::StringCompressor::DecompressString(request.body, longestText);

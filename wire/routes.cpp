@@ -2,7 +2,9 @@
 
 #include <cstdlib>
 
+#include "engine/record/record_json.h"
 #include "wire/codec.h"
+#include "wire/models.h"
 
 namespace Wire {
 
@@ -44,15 +46,20 @@ static const std::vector<const char*> asPlayer = {"auth_provider", "auth_token",
                                       signedRow = {"api_version", "auth_provider", "auth_token", "hash"},
                                       rowParts = {"auth_provider", "auth_token", body};
 
-const Route updateTournament{
-    "tournament/season/update", true, 8902, 1, "tournament", signedRow, Body::Packed, rowParts};
-const Route getTournament{"tournament/season/get", false, 8902, 1, "tournament", asPlayer};
-const Route tournamentInfo{"tournament/info/get", false, 8902, 1, "tournament", asPlayer};
-const Route rewardStatus{"tournament/reward/get", false, 8902, 1, "tournament", asPlayer};
+const Route updateTournament{"tournament/season/update", true, 8902, 1, "tournament", signedRow, Body::Packed, rowParts,
+                             Reply::SuccessPacked};
+const Route getTournament{"tournament/season/get", false, 8902, 1, "tournament", asPlayer, Body::None, {},
+                          Reply::SuccessPacked};
+const Route tournamentInfo{"tournament/info/get", false, 8902, 1, "tournament", asPlayer, Body::None, {},
+                           Reply::SuccessPacked};
+const Route rewardStatus{"tournament/reward/get", false, 8902, 1, "tournament", asPlayer, Body::None, {},
+                         Reply::SuccessPacked};
 const Route claimReward{
     "tournament/reward/update", true, 8902, 1, "tournament", asPlayer, Body::None, {}, Reply::Unread};
-const Route updateDefense{"ranking/defense/update", true, 8902, 1, "rankingDefense", signedRow, Body::Packed, rowParts};
-const Route getDefense{"ranking/defense/get", false, 8902, 1, "rankingDefense", asPlayer};
+const Route updateDefense{"ranking/defense/update", true, 8902, 1, "rankingDefense", signedRow, Body::Packed, rowParts,
+                          Reply::SuccessPacked};
+const Route getDefense{"ranking/defense/get", false, 8902, 1, "rankingDefense", asPlayer, Body::None, {},
+                       Reply::SuccessPacked};
 
 static const std::vector<const char*> gift = {"auth_provider", "auth_token", "code", "game_id", "create_time", "hash"},
                                       giftParts = {"auth_provider", "auth_token", normalCode, "game_id", "create_time"};
@@ -99,6 +106,33 @@ std::string Signature(const Route& route, const Fields& fields, std::string_view
     }
   }
   return SecurityHelper::HashHelper::HashSHA256(text.append(key));
+}
+
+void PackMetadata(Fields& fields) {
+  const CorvelSaveLoad::SaveMetadata data{std::atoi(fields["snapshot_type"].c_str()),
+                                          fields["description"],
+                                          fields["game_version"],
+                                          fields["device_model"],
+                                          fields["device_name"],
+                                          fields["device_id"],
+                                          std::atoll(fields["created_time"].c_str()),
+                                          fields["hash"]};
+  fields["metadata"] = CorvelSaveLoad::StringCompressor::CompressString(Engine::WriteJson(data));
+}
+
+void ReadMetadata(Fields& fields) {
+  constexpr std::size_t longest = 1 << 16;
+  CorvelSaveLoad::SaveMetadata data;
+  std::string text = CorvelSaveLoad::StringCompressor::DecompressString(fields["metadata"], longest);
+  Engine::ReadJson(data, Engine::Json::Parse(std::move(text), "metadata"), Engine::ReadMode::Checked);
+  fields["snapshot_type"] = std::to_string(data.SnapshotType);
+  fields["description"] = data.Description;
+  fields["game_version"] = data.GameVersion;
+  fields["device_model"] = data.DeviceModel;
+  fields["device_name"] = data.DeviceName;
+  fields["device_id"] = data.DeviceId;
+  fields["created_time"] = std::to_string(data.CreatedTime);
+  fields["hash"] = data.Hash;
 }
 
 std::string NormalCode(std::string_view code) {

@@ -16,8 +16,8 @@ inline constexpr const char* body = "data";
 
 struct Route {
   enum class Body { None, Packed, Names, Form };  // Names: a JSON list as it is; Form: the fields stand in the body
-  // Where the answer's code stands, and whether its text is packed.
-  enum class Reply { StatusPacked, StatusPlain, InBody, Unread };
+  // Where the answer's code stands, and whether its text is packed. Only some say something besides a failure.
+  enum class Reply { StatusPacked, SuccessPacked, StatusPlain, InBody, Unread };
 
   const char* path;
   bool isPost;
@@ -45,6 +45,10 @@ const std::vector<const Route*>& AllRoutes();
 
 // Over the fields that the route signs.
 std::string Signature(const Route& route, const Fields& fields, std::string_view key);
+
+// A save's details travel packed in one header.
+void PackMetadata(Fields& fields);
+void ReadMetadata(Fields& fields);  // throws on what is none
 
 // As a gift code is compared: without white space around it, in capital letters.
 std::string NormalCode(std::string_view code);

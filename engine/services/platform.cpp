@@ -1,5 +1,6 @@
 #include "engine/services/platform.h"
 
+#include "engine/base/log.h"
 #include "engine/files/codec.h"
 #include "engine/services/desktop.h"
 #include "engine/services/test_ads.h"
@@ -14,6 +15,14 @@ Platform* current = nullptr;
 std::string PasswordOf(const Settings& settings, const std::string& installKey) {
   std::string password = settings.Text("save.password");
   return password.empty() ? installKey : password;
+}
+
+// Two machines with this setting know the same player.
+std::string LoginKey(const Settings& settings, const std::string& installKey) {
+  const std::string key = settings.Text("login.key");
+  if (key.size() >= 20) return key;
+  if (!key.empty()) Log::Error("login.key is too short: anybody could guess it");
+  return installKey;
 }
 
 }  // namespace
@@ -34,7 +43,8 @@ Platform::Platform(Settings newSettings, Folders newFolders)
   device = std::make_unique<DesktopDevice>(mailbox, idFor("device"), isOn("network"));
   store = std::make_unique<TestStore>(mailbox, preferences, isOn("store"));
   ads = std::make_unique<TestAds>(mailbox, isOn("ads"));
-  login = std::make_unique<DesktopLogin>(mailbox, idFor("login"), device->facts.name, isOn("login"));
+  login = std::make_unique<DesktopLogin>(mailbox, Sha256Hex("login" + LoginKey(settings, installKey)).substr(0, 32),
+                                         device->facts.name, isOn("login"));
   social = std::make_unique<DesktopSocial>(mailbox, idFor("social"), isOn("social"));
   analytics = std::make_unique<DesktopAnalytics>(mailbox, isOn("analytics"));
   attribution = std::make_unique<DesktopAttribution>(idFor("attribution"));

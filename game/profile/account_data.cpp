@@ -8,6 +8,7 @@
 #include "game/data/tutorial.h"
 #include "game/profile/lists.h"
 #include "game/profile/user_data.h"
+#include "wire/codec.h"
 
 namespace Drevan {
 
@@ -19,6 +20,11 @@ const Engine::DeviceService::Facts& Device() { return Engine::Platform::Current(
 
 AccountData::AccountData()
     : userName("Player_" + Device().id.substr(0, 11)), userId(Device().id), accountCreated(TimeManager::NowUtc()) {}
+
+void AccountData::SetToken(const std::string& token) {
+  tokenId = token;
+  userId = Wire::PlayerId(token);
+}
 
 void AccountData::LogOpenGame() {
   if (IsToday(gameLog.lastTimeOpenGame)) return;

@@ -40,7 +40,7 @@ class AccountData {
   AccountData();
 
   void LogOpenGame();
-  void SetToken(const std::string& token) { tokenId = userId = token; }
+  void SetToken(const std::string& token);
   void SetProvider(CorvelLog::AuthProvider provider) { authProvider = provider; }
   CorvelLog::AuthProvider GetProvider() const;
 
@@ -53,10 +53,11 @@ class AccountData {
   void ExecuteAutoGroupCompleteTutorial();  // some steps complete their whole group, once the game starts again
 
   std::string userName;
-  std::string userId;  // the device's, then the login's: as secret as tokenId
+  std::string userId;  // the device's, then one made from the login: for the player to show
   bool isChangedName = false;
   int avatarId = 0;
-  std::string tokenId, name, google_name, country, language;
+  std::string tokenId;  // whoever has it is the player
+  std::string name, google_name, country, language;
   CorvelLog::AuthProvider authProvider = CorvelLog::AuthProvider::NONE;
   bool isFirstOpen = true;
   bool isCompleteTrackingTut = false;

@@ -46,12 +46,8 @@ class GateTest : public testing::Test {
     }
     fields["hash"] = Wire::Signature(route, fields, signedBy);
     if (&route == &save) {
-      CorvelSaveLoad::SaveMetadata data{0, "description", "0.1.0", "", "", "", 1, fields["hash"]};
-      data.CreatedTime = std::stoll(fields["created_time"]);
-      request.headers = {{"api_version", "1"},
-                         {"auth_provider", "10"},
-                         {"auth_token", fields["auth_token"]},
-                         {"metadata", StringCompressor::CompressString(Engine::WriteJson(data))}};
+      Wire::PackMetadata(fields);
+      for (const char* name : route.fields) request.headers[name] = fields[name];
     } else if (route.body == Wire::Route::Body::Form) {
       request.headers = {{"api_version", fields["api_version"]}};
       for (const char* name : route.fields) request.body += std::string(name) + "=" + fields[name] + "&";

@@ -1,5 +1,6 @@
 #include "game/data/checks/table_check.h"
 #include "game/data/encyclopedia.h"
+#include "game/data/event_tables.h"
 #include "game/data/game_container.h"
 #include "game/data/hero_events.h"
 #include "game/data/offers.h"
@@ -56,33 +57,11 @@ void CheckTips(TableCheck& check, std::string_view sheet, const std::vector<Tips
   }
 }
 
-// What a server sends for each event, in the order that the code expects.
 void CheckServerTables(TableCheck& check) {
-  using Rows = void (TableCheck::*)(const std::string&);
-  static const std::map<int, std::vector<Rows>> kinds = {
-      {2, {&TableCheck::ReadRows<QuestBase>}},
-      {3, {&TableCheck::ReadRows<QuestBase>, &TableCheck::ReadRows<BingoReward>}},
-      {4, {&TableCheck::ReadRows<EventExchangeRequireItem>, &TableCheck::ReadRows<EventExchangeReceiveItem>}},
-      {5, {&TableCheck::ReadRows<EventIAPPool::EventIAPPoolDataItem>, &TableCheck::ReadRows<OverwriteReward>}},
-      {6,
-       {&TableCheck::ReadRows<SevenDaysProcessData::SevensDayData>, &TableCheck::ReadRows<SevenDaysQuest>,
-        &TableCheck::ReadRows<ShopItemData>}},
-      {7,
-       {&TableCheck::ReadRows<EventLuckyWheelRewardItem>, &TableCheck::ReadRows<OverwriteReward>,
-        &TableCheck::ReadRows<ShopItemData>}},
-      {30,
-       {&TableCheck::ReadRows<AchievementDaily>, &TableCheck::ReadRows<TrialHeroData::TrialData>,
-        &TableCheck::ReadRows<UpcomingHeroProcessData::UpcomingHeroProcessItemData>,
-        &TableCheck::ReadRows<ShopItemData>, &TableCheck::ReadRows<UpcomingHeroEventCondition::EventCondition>,
-        &TableCheck::ReadRows<DayQuests>, &TableCheck::ReadRows<HeroExchangeResources>,
-        &TableCheck::ReadRows<UpcomingHeroProcessData::UpcomingHeroConditionItemData>,
-        &TableCheck::ReadRows<UpcomingHeroQuestBase>, &TableCheck::ReadRows<BoxReward>,
-        &TableCheck::ReadRows<BoxReward>, &TableCheck::ReadRows<UpcomingHeroProcessData::UpcomingHeroProcessItemData>,
-        &TableCheck::ReadRows<UpgradeBoxproperties>}},
-      {31,
-       {&TableCheck::ReadRows<BattlePassBuyItem>, &TableCheck::ReadRows<BattlePassCondition::BattlePassEventCondition>,
-        &TableCheck::ReadRows<BattlePassLevelItem>, &TableCheck::ReadRows<BattlePassQuestBase>}},
-  };
+  std::map<int, std::vector<void (TableCheck::*)(const std::string&)>> kinds;
+  VisitEventTables([&](int event, auto rows) {
+    kinds[event].push_back(&TableCheck::ReadRows<typename std::decay_t<decltype(rows())>::value_type>);
+  });
   auto& sources = check.Read<CorvelUtils::CorvelEventCsvDatabase>("CSV/GameOpsEvent/CorvelEventCsvDatabase");
   for (auto& [event, rows] : kinds) {
     const auto* source = sources.GetDataByEventType(event);

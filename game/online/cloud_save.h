@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "game/core/ports/online.h"
+
+namespace CorvelSaveLoad {
+struct Snapshot;
+}
+
+namespace Drevan {
+
+namespace Social::SaveLoad {
+
+// Brings the player's state to the cloud and back. One for each request.
+class CorvelSaveLoad {
+ public:
+  void Save(int provider, const std::string& uniqueIdentifier);
+  void Load(int provider, const std::string& uniqueIdentifier);
+
+  std::function<void(int logicCode)> OnLoadResult;
+
+ private:
+  static void OnSave(int logicCode);
+  static void OnLoad(int logicCode, const ::CorvelSaveLoad::Snapshot* snapshot,
+                     const std::function<void(int)>& onLoadResult);
+};
+
+}  // namespace Social::SaveLoad
+
+namespace SocialTarnis {
+
+struct LoadSaveUtilities {
+  static constexpr int SavesOfADay = 4;
+
+  static bool IsAuthenticated();
+  static bool IsSavedToday();
+  static int GetSavedToday();  // a new day begins with 0
+  static bool CanSyncDataToday();
+  static std::string GetUserID();  // of the platform's login; empty without one
+  // What a successful login on the platform makes of the player. False when that knows no player after all: then
+  // nothing has changed.
+  static bool StoreLogin();
+
+  // After important changes. While the cloud holds another game of this player's, only he may replace it: automatic
+  // saves wait until he has loaded that one, or pressed Save.
+  static bool AutoSave(bool showNotifyOnSuccess);
+};
+
+}  // namespace SocialTarnis
+
+class PlayersCloudSave : public CloudSave {
+ public:
+  bool AutoSave(bool showNotifyOnSuccess) override {
+    return SocialTarnis::LoadSaveUtilities::AutoSave(showNotifyOnSuccess);
+  }
+  bool IsAuthenticated() override { return SocialTarnis::LoadSaveUtilities::IsAuthenticated(); }
+};
+
+}  // namespace Drevan

@@ -1,0 +1,136 @@
+#include "game/online/install.h"
+
+#include "engine/events/events.h"
+#include "engine/program/drive.h"
+#include "engine/services/device.h"
+#include "engine/services/platform.h"
+#include "game/core/app/game_launch.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/launch_flags.h"
+#include "game/core/ports/player_state.h"
+#include "game/data/game_container.h"
+#include "game/data/open_events.h"
+#include "game/online/check_version.h"
+#include "game/online/cloud_save.h"
+#include "game/online/event_sync.h"
+#include "game/online/logins.h"
+#include "game/online/own_server.h"
+#include "game/online/reports.h"
+#include "game/online/wrappers.h"
+
+namespace Drevan {
+
+namespace {
+
+class GameServerQuestions : public ServerQuestions {
+ public:
+  bool IsReachable() override {
+    const std::string host = GameServers::Host();
+    if (host.empty()) return OwnServer::Get().IsUsable();
+    return !ServerClient::IsCutOff() &&
+           (ServerClient::IsThisMachine(host) || Engine::Platform::Current().device->IsOnline());
+  }
+
+  // The game's own server is as new as the game: nobody waits for its word.
+  bool HasPassedVersionCheck() override {
+    const GameEventHandler* handler = GameEventHandler::Instance();
+    return GameServers::Host().empty() || !handler || handler->MayStart();
+  }
+
+  void VerifyVersion(std::function<void()> goOn) override {
+    CheckVersion::Instance()->VerifyGameVersion(std::move(goOn));
+  }
+
+  void AskTime(std::function<void(int, std::int64_t)> answer) override {
+    serverUtils = std::make_unique<Social::CorvelServerUtils>();
+    serverUtils->onGetInfo.Add([answer](int code, const CorvelUtils::LocationInbound* info) {
+      answer(code, info ? info->CurrentTimeInMillisecond : 0);
+    });
+  }
+
+  void AskBan(std::function<void(int, bool)> answer) override {
+    playerBan = std::make_unique<Social::CorvelPlayerBan>();
+    playerBan->onNothing = [] {};
+    playerBan->OnLoadPlayerBan = [answer](int code, const CorvelUtils::PlayerBanOutbound& ban) {
+      answer(code, ban.BanStatus);
+    };
+    playerBan->LoadPlayerBan();
+  }
+
+ private:
+  std::unique_ptr<Social::CorvelServerUtils> serverUtils;
+  std::unique_ptr<Social::CorvelPlayerBan> playerBan;
+};
+
+template <class T>
+void Keep() {
+  Engine::Scenes::Persist(T::Instance()->Object());
+}
+
+// What a player does on the profile, without it.
+void CloudCommand(std::span<const std::string> words) {
+  const std::string act = words.empty() ? "" : words.front();
+  const auto fail = [] { throw std::runtime_error("cloud login, cloud save or cloud load"); };
+  if (act == "login") {
+    SocialTarnis::TarnisLoginGooglePlayGame().Login([](bool isLoggedIn) {
+      if (isLoggedIn && SocialTarnis::LoadSaveUtilities::StoreLogin())
+        Engine::Events::Emit(GamePlayEvent::OnLoginSuccess);
+    });
+  } else if (act == "save") {
+    SocialTarnis::LoadSaveUtilities::AutoSave(true);
+  } else if (act == "load") {
+    Social::SaveLoad::CorvelSaveLoad().Load(GameServers::ProviderCode(), Port<PlayerState>::Get().TokenId());
+  } else {
+    fail();
+  }
+}
+
+}  // namespace
+
+void InstallOnline(bool isScripted) {
+  static GameServerQuestions questions;
+  static PlayersCloudSave cloudSave;
+  Port<ServerQuestions>::Fill(&questions);
+  Port<CloudSave>::Fill(&cloudSave);
+  Port<Analytics>::Fill(&FirebaseLogic::Instance());
+  Port<BattleReports>::Fill(&FirebaseLogic::Instance());
+  Port<Attribution>::Fill(&AppsflyerUtils::Instance());
+
+  OwnServer& server = OwnServer::Get();
+  server.followsScript = isScripted;
+  server.isOn = !isScripted && Engine::Platform::Current().settings.Flag("server.on", true);
+  Engine::Frame::At(Engine::Moment::Quit, [] { OwnServer::Get().Stop(); });
+
+  using Order = GameLaunch::Order;
+  GameLaunch::AddStep(Order::Analytics, "analytics", [] {
+    const LaunchFlags& flags = LaunchFlags::Current();
+    FirebaseLogic::Instance().Init(flags.isCheat && !Engine::Platform::Current().settings.Flag("cheat.tracking"));
+  });
+  GameLaunch::AddLateStep(Order::Analytics, "attribution", 3,
+                          [] { AppsflyerUtils::Instance().Init(LaunchFlags::Current().isCheat); });
+  GameLaunch::AddStep(Order::Social, "social network", [] {
+    Keep<FacebookService>();
+    FacebookService::Instance()->InitFB();
+  });
+  GameLaunch::AddStep(Order::LiveEvents, "live events", [] {
+    Keep<CheckVersion>();
+    Keep<GameEventHandler>();
+  });
+
+  Engine::Drive::AddCommand("online", [](std::span<const std::string>) {
+    OwnServer::Get().isOn = true;
+    if (GameEventHandler* handler = GameEventHandler::Instance()) handler->GetDataServer();
+  });
+  Engine::Drive::AddCommand("cloud", CloudCommand);
+  Engine::Drive::AddWord("online", [] {
+    Engine::JsonWriter json;
+    const auto& open = GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
+    json.BeginObject().Key("login").Value(SocialTarnis::LoadSaveUtilities::IsAuthenticated() ? 1 : 0);
+    json.Key("events").Value(open ? int(open->Size()) : -1);
+    if (open)
+      for (const auto& [event, condition] : *open) json.Key("event" + std::to_string(event)).Value(condition.Season);
+    return json.EndObject().Take();
+  });
+}
+
+}  // namespace Drevan
