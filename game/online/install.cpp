@@ -8,6 +8,7 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
 #include "game/core/ports/player_state.h"
+#include "game/core/secret_key_manager.h"
 #include "game/data/game_container.h"
 #include "game/data/open_events.h"
 #include "game/online/check_version.h"
@@ -17,6 +18,10 @@
 #include "game/online/own_server.h"
 #include "game/online/reports.h"
 #include "game/online/wrappers.h"
+#include "game/profile/account_data.h"
+#include "game/profile/grown_player.h"
+#include "game/profile/save_file.h"
+#include "game/profile/user_data.h"
 
 namespace Drevan {
 
@@ -62,6 +67,22 @@ class GameServerQuestions : public ServerQuestions {
   std::unique_ptr<Social::CorvelPlayerBan> playerBan;
 };
 
+class PurchasesToServer : public PurchasingLog {
+ public:
+  void LogPurchase(const Engine::StorePurchase& purchase) override {
+    const AccountData& account = *UserData::Instance().accountData;
+    CorvelLog::LogOption option;
+    static_cast<ServerOption&>(option) =
+        GameServers::Option(Wire::Routes::logTransaction, GameServers::Host(), SecretKeyManager::KeyPurchasingLog());
+    option.GameVersion = Engine::Platform::Current().device->facts.appVersion;
+    option.OnTransactionLogFinished = [](const Engine::HttpReply& reply) {
+      if (!reply.HasResponse()) Engine::Log::Error("the purchase log: no answer");
+    };
+    CorvelLog::CorvelLogService(option).LogPurchase(
+        int(account.GetProvider()), account.tokenId.empty() ? account.userId : account.tokenId, purchase);
+  }
+};
+
 template <class T>
 void Keep() {
   Engine::Scenes::Persist(T::Instance()->Object());
@@ -70,7 +91,6 @@ void Keep() {
 // What a player does on the profile, without it.
 void CloudCommand(std::span<const std::string> words) {
   const std::string act = words.empty() ? "" : words.front();
-  const auto fail = [] { throw std::runtime_error("cloud login, cloud save or cloud load"); };
   if (act == "login") {
     SocialTarnis::TarnisLoginGooglePlayGame().Login([](bool isLoggedIn) {
       if (isLoggedIn && SocialTarnis::LoadSaveUtilities::StoreLogin())
@@ -81,7 +101,7 @@ void CloudCommand(std::span<const std::string> words) {
   } else if (act == "load") {
     Social::SaveLoad::CorvelSaveLoad().Load(GameServers::ProviderCode(), Port<PlayerState>::Get().TokenId());
   } else {
-    fail();
+    throw std::runtime_error("cloud login, cloud save or cloud load");
   }
 }
 
@@ -90,8 +110,10 @@ void CloudCommand(std::span<const std::string> words) {
 void InstallOnline(bool isScripted) {
   static GameServerQuestions questions;
   static PlayersCloudSave cloudSave;
+  static PurchasesToServer purchases;
   Port<ServerQuestions>::Fill(&questions);
   Port<CloudSave>::Fill(&cloudSave);
+  Port<PurchasingLog>::Fill(&purchases);
   Port<Analytics>::Fill(&FirebaseLogic::Instance());
   Port<BattleReports>::Fill(&FirebaseLogic::Instance());
   Port<Attribution>::Fill(&AppsflyerUtils::Instance());
@@ -122,10 +144,21 @@ void InstallOnline(bool isScripted) {
     if (GameEventHandler* handler = GameEventHandler::Instance()) handler->GetDataServer();
   });
   Engine::Drive::AddCommand("cloud", CloudCommand);
+  Engine::Drive::AddCommand("player", [](std::span<const std::string> words) {
+    const std::string what = words.empty() ? "" : words.front();
+    if (what == "grown") return GrowPlayer(UserData::Instance());
+    if (what == "lost") return SaveFile::Delete();
+    throw std::runtime_error("player grown or player lost");
+  });
+  static int saves = 0;
+  static Engine::Tracked listener;
+  Engine::Events::Listen(GamePlayEvent::OnSaveData, &listener,
+                         [] { saves += Engine::Events::Get<int>(GamePlayEvent::OnSaveData) == 0; });
   Engine::Drive::AddWord("online", [] {
     Engine::JsonWriter json;
     const auto& open = GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
     json.BeginObject().Key("login").Value(SocialTarnis::LoadSaveUtilities::IsAuthenticated() ? 1 : 0);
+    json.Key("saves").Value(saves);
     json.Key("events").Value(open ? int(open->Size()) : -1);
     if (open)
       for (const auto& [event, condition] : *open) json.Key("event" + std::to_string(event)).Value(condition.Season);

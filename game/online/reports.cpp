@@ -296,10 +296,13 @@ void FirebaseLogic::LogWatchAds(const std::string& itemId, const std::string& so
       Ready, true);
 }
 
-void FirebaseLogic::LogSpellLevelUp(const std::string& resourceUse, const std::string& spellId,
-                                    const std::string& spellLevel) {
-  LogEvent("spell_level_up", {{"resource_use", resourceUse}, {"spell_id", spellId}, {"spell_level", spellLevel}}, Ready,
-           true);
+// Glowdust pays for it.
+void FirebaseLogic::SpellLevelUp(int spellId, int level) {
+  LogEvent("spell_level_up",
+           {{"resource_use", std::to_string(int(MoneyType::Crystal))},
+            {"spell_id", std::to_string(spellId)},
+            {"spell_level", std::to_string(level)}},
+           Ready, true);
 }
 
 void FirebaseLogic::PurchaseClick(const std::string& productId) {

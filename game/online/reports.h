@@ -33,18 +33,11 @@ class FirebaseLogic : public Analytics, public BattleReports {
   void Restart() { *this = FirebaseLogic(); }
 
   void SetPlayerId();
-  void SetIapCount(const std::string& numberPackages) { SetProperty("iap_count", numberPackages); }
-  void SetRevenue(const std::string& totalRevenue) { SetProperty("iap_revenue", totalRevenue); }
   void LogEvent(const char* name, const ReportValues& values, Gate gate = Gate::Any, bool isShownInDebug = false);
 
   // Reports of rooms that know more of it than the ports do.
   void SetStageStart(int campaignId, const std::vector<int>& heroList);
   void LogWatchAds(const std::string& itemId, const std::string& sourceId);
-  void LogSpellLevelUp(const std::string& resourceUse, const std::string& spellId, const std::string& spellLevel);
-  void PurchaseClick(const std::string& productId);
-  void AdClick(const std::string& source, const std::string& sourceId);
-  void AdReward(const std::string& source, const std::string& sourceId);
-  void TrackAdsImpression(double revenue, const std::string& placement);
   void DefenseModeStart(const std::string& battleId, const std::string& dfpId, const std::vector<int>& listHero);
   void DefenseModeEnd(const std::string& battleId, const std::string& waveCount, const std::string& remainingGolds);
   void DefenseModeBuffEarn(const std::string& battleId, const std::string& waveCount, const std::string& buffId,
@@ -55,6 +48,13 @@ class FirebaseLogic : public Analytics, public BattleReports {
                           double playDuration, const std::map<int, int>& builtTowers);
 
   // Analytics
+  void SetIapCount(const std::string& numberPackages) override { SetProperty("iap_count", numberPackages); }
+  void SetRevenue(const std::string& totalRevenue) override { SetProperty("iap_revenue", totalRevenue); }
+  void PurchaseClick(const std::string& productId) override;
+  void AdClick(const std::string& source, const std::string& sourceId) override;
+  void AdReward(const std::string& source, const std::string& sourceId) override;
+  void TrackAdsImpression(double revenue, const std::string& placement) override;
+  void SpellLevelUp(int spellId, int level) override;
   void LogResource(const std::string& itemCategory, const std::string& itemBranch, const std::string& itemId,
                    const std::string& itemName, float value, float valueRemaining, const std::string& source,
                    const std::string& sourceId, bool isPurchase) override;
@@ -98,19 +98,19 @@ class FirebaseLogic : public Analytics, public BattleReports {
 class AppsflyerUtils : public Attribution {
  public:
   static AppsflyerUtils& Instance();
-  void Init(bool isDebugMode);  // the first call counts
+  void Init(bool isDebugMode) override;  // the first call counts
   std::string GetAppsflyerId() const;
 
   void SetFirstOpen();
   void CompleteTutorialEvent() override;
   void CompleteStageEvent(int stageId);
-  void CompleteAdsEvent(const std::string& location);
+  void CompleteAdsEvent(const std::string& location) override;
   void PurChase(const std::string& productId, const std::string& revenue);
   void EndAppSessionEvent(int times) override;
   void OnlineTimeEvent(int timeInSeconds) override;
   // The others are counted: "lose_campaign", and how often it came before.
   void CountedEvent(const char* what, int times);
-  void CompleteAdCountEvent(int completeAdCount) { CountedEvent("complete_ad", completeAdCount); }
+  void CompleteAdCountEvent(int completeAdCount) override { CountedEvent("complete_ad", completeAdCount); }
 
  private:
   using Values = std::map<std::string, std::string>;
