@@ -18,8 +18,6 @@ RECORD(EnemyData3017Skill2, waveTrigger)
 struct EnemyData3017 : EnemyData {
   std::vector<EnemyData3017Skill1> allSkill1;
   std::vector<EnemyData3017Skill2> allSkill2;
-  const EnemyData3017Skill1& GetSkill1(int level) const { return Skill(allSkill1, level); }
-  const EnemyData3017Skill2& GetSkill2(int level) const { return Skill(allSkill2, level); }
 };
 ROW_OF(EnemyData3017, EnemyData, allSkill1, allSkill2)
 
@@ -67,23 +65,13 @@ struct EnemyData3020 : EnemyData {
   std::vector<EnemyData3020Skill3> data3020Skill3;
   std::vector<EnemyData3020Skill4> data3020Skill4;
   std::vector<EnemyData3020DamageRate> data3020DamageRate;
-  const EnemyData3020Skill1& GetSkill1(int level) const { return Skill(data3020Skill1, level); }
-  const EnemyData3020Skill2& GetSkill2(int level) const { return Skill(data3020Skill2, level); }
-  const EnemyData3020Skill3& GetSkill3(int level) const { return Skill(data3020Skill3, level); }
-  const EnemyData3020Skill4& GetSkill4(int level) const { return Skill(data3020Skill4, level); }
-  const EnemyData3020DamageRate& GetDamageRate(int level) const { return Skill(data3020DamageRate, level); }
-  const EnemyData3020TriggerChangePhase& GetTriggerEndPhase(int level) const {
-    return Skill(triggerChangePhases, level);
-  }
 };
 ROW_OF(EnemyData3020, EnemyData, triggerChangePhases, data3020Skill1, data3020Skill2, data3020Skill3, data3020Skill4,
-          data3020DamageRate)
+       data3020DamageRate)
 
 struct EnemyData30201 : EnemyData {
   std::vector<EnemyData3020Skill4> data30201Skill4;
   std::vector<EnemyData3020DamageRate> data30201DamageRate;
-  const EnemyData3020Skill4& GetSkill4(int level) const { return Skill(data30201Skill4, level); }
-  const EnemyData3020DamageRate& GetDamageRate(int level) const { return Skill(data30201DamageRate, level); }
 };
 ROW_OF(EnemyData30201, EnemyData, data30201Skill4, data30201DamageRate)
 
@@ -118,12 +106,6 @@ struct EnemyData3035 : EnemyData {
   std::vector<EnemyData3035Skill> skillsData;
   std::vector<EnemyData3035Stage20Phase1> map20Phase1;
   std::vector<EnemyData3035Stage20Phase2> map20Phase2;
-  const EnemyData3035NormalAttack& GetNormalAttackDataByLevel(int level) const {
-    return Skill(normalAttacksData, level);
-  }
-  const EnemyData3035Skill& GetSkill1(int level) const { return Skill(skillsData, level); }
-  const EnemyData3035Stage20Phase1& GetPhase1ByLevel(int level) const { return RowUpToLevel(map20Phase1, level); }
-  const EnemyData3035Stage20Phase2& GetPhase2ByLevel(int level) const { return RowUpToLevel(map20Phase2, level); }
 };
 ROW_OF(EnemyData3035, EnemyData, normalAttacksData, skillsData, map20Phase1, map20Phase2)
 
@@ -152,10 +134,6 @@ struct EnemyData3037 : EnemyData {
   std::vector<EnemyData3037Skill2> data3037Skill2;
   std::vector<EnemyData3037Skill3> data3037Skill3;
   std::vector<EnemyData3037TriggerPhase> data3037TriggerPhase;
-  const EnemyData3037Skill1& GetSkill1(int level) const { return Skill(data3037Skill1, level); }
-  const EnemyData3037Skill2& GetSkill2(int level) const { return Skill(data3037Skill2, level); }
-  const EnemyData3037Skill3& GetSkill3(int level) const { return Skill(data3037Skill3, level); }
-  const EnemyData3037TriggerPhase& GetTriggerPhase(int level) const { return Skill(data3037TriggerPhase, level); }
 };
 ROW_OF(EnemyData3037, EnemyData, data3037Skill1, data3037Skill2, data3037Skill3, data3037TriggerPhase)
 
@@ -200,14 +178,8 @@ struct EnemyData3038 : EnemyData {
   std::vector<EnemyData3038Skill3> data3038Skill3;
   std::vector<EnemyData3038Skill4> data3038Skill4;
   std::vector<EnemyData3038TriggerPhase> data3038TriggerPhase;
-  const Enemy3038BulletData& GetBulletData(int level) const { return Skill(bulletData, level); }
-  const EnemyData3038Skill1& GetSkill1(int level) const { return Skill(data3038Skill1, level); }
-  const EnemyData3038Skill2& GetSkill2(int level) const { return Skill(data3038Skill2, level); }
-  const EnemyData3038Skill3& GetSkill3(int level) const { return Skill(data3038Skill3, level); }
-  const EnemyData3038Skill4& GetSkill4(int level) const { return Skill(data3038Skill4, level); }
-  const EnemyData3038TriggerPhase& GetTriggerPhase(int level) const { return Skill(data3038TriggerPhase, level); }
 };
 ROW_OF(EnemyData3038, EnemyData, bulletData, data3038Skill1, data3038Skill2, data3038Skill3, data3038Skill4,
-          data3038TriggerPhase)
+       data3038TriggerPhase)
 
 }  // namespace Drevan

@@ -3,8 +3,8 @@
 #include "game/data/rows.h"
 #include "game/data/unit_types.h"
 
-// The tables of enemies. Level 1 is the normal mode, level 2 the nightmare;
-// each list has a row for both.
+// The tables of enemies. Level 1 is the normal mode, level 2 the nightmare; each list has a row for both, and SkillRow
+// finds it by its type.
 namespace Drevan {
 
 struct EnemyStatBase {
@@ -32,16 +32,7 @@ struct EnemyData {
   std::vector<EnemyStatBase> allStatsLevel;
 
   const EnemyStatBase& GetStats(int level) const { return RowOfLevel(allStatsLevel, Known(level)); }
-
- protected:
-  // A level that the enemy doesn't have counts as its first, also for its
-  // skills.
-  template <class Row>
-  const Row& Skill(const std::vector<Row>& rows, int level) const {
-    return RowOfLevel(rows, Known(level));
-  }
-
- private:
+  // A level that the enemy doesn't have counts as its first, also for its skills: see SkillRow.
   int Known(int level) const { return FindLevel(allStatsLevel, level) ? level : 1; }
 };
 RECORD(EnemyData, allStatsLevel)
@@ -75,7 +66,6 @@ RECORD(EnemySummon, summonEnemyIds, chanceSummon, numberSummon, cooldown)
 
 struct EnemyData3005 : EnemyData {
   std::vector<EnemyRage> allSkill1;
-  const EnemyRage& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
 ROW_OF(EnemyData3005, EnemyData, allSkill1)
 
@@ -88,7 +78,6 @@ RECORD(EnemyData3006Skill1, secondApply, percentIncreaseMoveSpeed, modifierType,
 
 struct EnemyData3006 : EnemyData {
   std::vector<EnemyData3006Skill1> allSkill1;
-  const EnemyData3006Skill1& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
 ROW_OF(EnemyData3006, EnemyData, allSkill1)
 
@@ -100,19 +89,16 @@ RECORD(EnemyData3007Skill1, valueHp, maxUnit, region, cooldown)
 
 struct EnemyData3007 : EnemyData {
   std::vector<EnemyData3007Skill1> allSkill1;
-  const EnemyData3007Skill1& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
 ROW_OF(EnemyData3007, EnemyData, allSkill1)
 
 struct EnemyData3008 : EnemyData {
   std::vector<EnemySummon> allSkill1;
-  const EnemySummon& GetSkill1ByLevel(int level) const { return Skill(allSkill1, level); }
 };
 ROW_OF(EnemyData3008, EnemyData, allSkill1)
 
 struct EnemyData3009 : EnemyData {
   std::vector<EnemyStun> allSkill1;
-  const EnemyStun& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
 ROW_OF(EnemyData3009, EnemyData, allSkill1)
 
@@ -124,28 +110,23 @@ struct EnemyData3010 : EnemyData {
     int numberSummon = 0;
   };
   std::vector<Skill1> allSkill1;
-  const Skill1& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
 RECORD(EnemyData3010::Skill1, summonEnemyIds, chanceSummon, numberSummon)
 ROW_OF(EnemyData3010, EnemyData, allSkill1)
 
 struct EnemyData3011 : EnemyData {
   std::vector<EnemyBleed> allSkill1;
-  const EnemyBleed& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
 ROW_OF(EnemyData3011, EnemyData, allSkill1)
 
 struct EnemyData3012 : EnemyData {
   std::vector<EnemyBleed> allSkill1;
-  const EnemyBleed& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
 ROW_OF(EnemyData3012, EnemyData, allSkill1)
 
 struct EnemyData3015 : EnemyData {
   std::vector<EnemyStun> allSkill1;
   std::vector<EnemyRage> allSkill2;
-  const EnemyStun& GetSkill1(int level) const { return Skill(allSkill1, level); }
-  const EnemyRage& GetSkill2(int level) const { return Skill(allSkill2, level); }
 };
 ROW_OF(EnemyData3015, EnemyData, allSkill1, allSkill2)
 
@@ -158,14 +139,11 @@ RECORD(EnemyData3016Skill2, numberOfTower, radius, inSecond, cooldown)
 struct EnemyData3016 : EnemyData {
   std::vector<EnemySummon> allSkill1;
   std::vector<EnemyData3016Skill2> allSkill2;
-  const EnemySummon& GetSkill1ByLevel(int level) const { return Skill(allSkill1, level); }
-  const EnemyData3016Skill2& GetSkill2ByLevel(int level) const { return Skill(allSkill2, level); }
 };
 ROW_OF(EnemyData3016, EnemyData, allSkill1, allSkill2)
 
 struct EnemyData3023 : EnemyData {
   std::vector<EnemyRage> allSkill1;
-  const EnemyRage& GetSkill1(int level) const { return Skill(allSkill1, level); }
 };
 ROW_OF(EnemyData3023, EnemyData, allSkill1)
 
@@ -177,7 +155,6 @@ RECORD(EnemyData3024Skill1, level, detectRangeSkill, criticalDamageSkill, timeDo
 
 struct EnemyData3024 : EnemyData {
   std::vector<EnemyData3024Skill1> skill1;
-  const EnemyData3024Skill1& GetSkill1(int level) const { return Skill(skill1, level); }
 };
 ROW_OF(EnemyData3024, EnemyData, skill1)
 
@@ -189,7 +166,6 @@ RECORD(EnemyData3026Skill1, cloakRange, cooldown)
 
 struct EnemyData3026 : EnemyData {
   std::vector<EnemyData3026Skill1> allSkill1;
-  const EnemyData3026Skill1& GetSkill1ByLevel(int level) const { return Skill(allSkill1, level); }
 };
 ROW_OF(EnemyData3026, EnemyData, allSkill1)
 
@@ -201,13 +177,11 @@ RECORD(EnemyData3027Skill1, level, skillRange, timeSlient, damage, cooldown)
 
 struct EnemyData3027 : EnemyData {
   std::vector<EnemyData3027Skill1> skill1Data;
-  const EnemyData3027Skill1& GetSkill1(int level) const { return Skill(skill1Data, level); }
 };
 ROW_OF(EnemyData3027, EnemyData, skill1Data)
 
 struct EnemyData3028 : EnemyData {
   std::vector<EnemySummon> allSkill1;
-  const EnemySummon& GetSkill1ByLevel(int level) const { return Skill(allSkill1, level); }
 };
 ROW_OF(EnemyData3028, EnemyData, allSkill1)
 
@@ -226,14 +200,11 @@ RECORD(EnemyData3029Skill2, level, waveAppear)
 struct EnemyData3029 : EnemyData {
   std::vector<EnemyDig> skill1;
   std::vector<EnemyData3029Skill2> skill2;
-  const EnemyDig& GetSkill1(int level) const { return Skill(skill1, level); }
-  const EnemyData3029Skill2& GetSkill2(int level) const { return Skill(skill2, level); }
 };
 ROW_OF(EnemyData3029, EnemyData, skill1, skill2)
 
 struct EnemyData3030 : EnemyData {
   std::vector<EnemyDig> skill1;
-  const EnemyDig& GetSkill1(int level) const { return Skill(skill1, level); }
 };
 ROW_OF(EnemyData3030, EnemyData, skill1)
 
@@ -251,8 +222,6 @@ RECORD(EnemyData3031Skill2, level, damagePercent, timeCooldown)
 struct EnemyData3031 : EnemyData {
   std::vector<EnemyData3031Skill1> allSkill1;
   std::vector<EnemyData3031Skill2> allSkill2;
-  const EnemyData3031Skill1& GetSkill1(int level) const { return Skill(allSkill1, level); }
-  const EnemyData3031Skill2& GetSkill2(int level) const { return Skill(allSkill2, level); }
 };
 ROW_OF(EnemyData3031, EnemyData, allSkill1, allSkill2)
 
@@ -270,11 +239,6 @@ RECORD(EnemyData3033Skill, level, cooldown, radius, stunTime, damage)
 struct EnemyData3033 : EnemyData {
   std::vector<EnemyData3033NormalAttack> normalAttacksData;
   std::vector<EnemyData3033Skill> skillsData;
-  const EnemyData3033NormalAttack& GetNormalAttackDataByLevel(int level) const {
-    return Skill(normalAttacksData, level);
-  }
-  float GetBleedRatioByLevel(int level) const { return GetNormalAttackDataByLevel(level).bleedRatio; }
-  const EnemyData3033Skill& GetSkill1(int level) const { return Skill(skillsData, level); }
 };
 ROW_OF(EnemyData3033, EnemyData, normalAttacksData, skillsData)
 
@@ -288,8 +252,6 @@ RECORD(EnemyData3034Skill2, secondApply, percentIncreaseAttackSpeed, percentIncr
 struct EnemyData3034 : EnemyData {
   std::vector<EnemyStun> allSkill1;
   std::vector<EnemyData3034Skill2> allSkill2;
-  const EnemyStun& GetSkill1(int level) const { return Skill(allSkill1, level); }
-  const EnemyData3034Skill2& GetSkill2(int level) const { return Skill(allSkill2, level); }
 };
 ROW_OF(EnemyData3034, EnemyData, allSkill1, allSkill2)
 
@@ -306,8 +268,6 @@ RECORD(EnemyData3036Skill2, radius, shieldHp, inSecond, cooldown)
 struct EnemyData3036 : EnemyData {
   std::vector<EnemyData3036Skill1> allSkill1;
   std::vector<EnemyData3036Skill2> allSkill2;
-  const EnemyData3036Skill1& GetSkill1ByLevel(int level) const { return Skill(allSkill1, level); }
-  const EnemyData3036Skill2& GetSkill2ByLevel(int level) const { return Skill(allSkill2, level); }
 };
 ROW_OF(EnemyData3036, EnemyData, allSkill1, allSkill2)
 

@@ -25,16 +25,15 @@ class LeavesStatus final : public SkillEnemy {
   bool evenWhenSilenced;
 };
 
-template <class Data>
 std::shared_ptr<StatusOverTime> Stun(EnemyBase& enemy) {
-  const EnemyStun& row = TableOf<Data>(enemy).GetSkill1(enemy.level);
+  const auto& row = SkillRow<EnemyStun>(enemy);
   return std::make_shared<StunStatus>(
       StatusOverTimeConfig{.creator = enemy, .lifeTime = row.secondApply, .chanceApply = row.percentChanceApply});
 }
 
 // Birds leave the tree that she hits with.
 std::shared_ptr<StatusOverTime> Stun3015(EnemyBase& enemy) {
-  const std::shared_ptr<StatusOverTime> stun = Stun<EnemyData3015>(enemy);
+  const std::shared_ptr<StatusOverTime> stun = Stun(enemy);
   stun->onBegin = [self = Engine::LifeRef<EnemyBase>(enemy)] {
     static const EffectLink birds("Enemy/3015_skill_1_impact");
     if (self) birds.Show(self->Place());
@@ -43,21 +42,20 @@ std::shared_ptr<StatusOverTime> Stun3015(EnemyBase& enemy) {
 }
 
 // A wound that opens at every blow that its owner strikes.
-template <class Data>
 std::shared_ptr<StatusOverTime> Bleed(EnemyBase& enemy) {
-  const EnemyBleed& row = TableOf<Data>(enemy).GetSkill1(enemy.level);
+  const auto& row = SkillRow<EnemyBleed>(enemy);
   return std::make_shared<BleedStatus>(
       StatusOverTimeConfig{.creator = enemy, .lifeTime = row.secondApply, .baseValue = row.hpLost});
 }
 
 std::shared_ptr<StatusOverTime> Bleed3033(EnemyBase& enemy) {
-  const auto& row = TableOf<EnemyData3033>(enemy).GetNormalAttackDataByLevel(enemy.level);
+  const auto& row = SkillRow<EnemyData3033NormalAttack>(enemy);
   return std::make_shared<BleedStatus>(StatusOverTimeConfig{
       .creator = enemy, .lifeTime = row.bleedDuration, .baseValue = row.bleedDamage, .chanceApply = row.bleedRatio});
 }
 
 std::shared_ptr<StatusOverTime> Weaken3035(EnemyBase& enemy) {
-  const auto& row = TableOf<EnemyData3035>(enemy).GetNormalAttackDataByLevel(enemy.level);
+  const auto& row = SkillRow<EnemyData3035NormalAttack>(enemy);
   return std::make_shared<WeakenArmor>(StatusOverTimeConfig{.creator = enemy,
                                                             .lifeTime = row.weakenArmorDuration,
                                                             .baseValue = row.weakenArmorReducePercent,
@@ -66,12 +64,11 @@ std::shared_ptr<StatusOverTime> Weaken3035(EnemyBase& enemy) {
 
 }  // namespace
 
-EnemySkill Stuns3009() { return std::make_unique<LeavesStatus>(Stun<EnemyData3009>); }
-EnemySkill Stuns3015() { return std::make_unique<LeavesStatus>(Stun3015); }
-EnemySkill Stuns3034() { return std::make_unique<LeavesStatus>(Stun<EnemyData3034>); }
-EnemySkill Bleeds3011() { return std::make_unique<LeavesStatus>(Bleed<EnemyData3011>); }
-EnemySkill Bleeds3012() { return std::make_unique<LeavesStatus>(Bleed<EnemyData3012>, true); }
-EnemySkill Bleeds3033() { return std::make_unique<LeavesStatus>(Bleed3033, true); }
-EnemySkill Weakens3035() { return std::make_unique<LeavesStatus>(Weaken3035, true); }
+MadeSkill Stuns() { return std::make_unique<LeavesStatus>(Stun); }
+MadeSkill Stuns3015() { return std::make_unique<LeavesStatus>(Stun3015); }
+MadeSkill Bleeds() { return std::make_unique<LeavesStatus>(Bleed); }
+MadeSkill Bleeds3012() { return std::make_unique<LeavesStatus>(Bleed, true); }
+MadeSkill Bleeds3033() { return std::make_unique<LeavesStatus>(Bleed3033, true); }
+MadeSkill Weakens3035() { return std::make_unique<LeavesStatus>(Weaken3035, true); }
 
 }  // namespace Drevan

@@ -1,5 +1,5 @@
-#include "game/battle/enemies/casts.h"
 #include "game/battle/enemies/install.h"
+#include "game/battle/enemies/skills.h"
 #include "game/battle/units/enemy_kind.h"
 
 namespace Drevan {
@@ -10,16 +10,12 @@ static SpineKind Melee(std::vector<Engine::Name> names) { return {.names = {{Mot
 
 static const SpineKind two = Melee({"attack_melee_1", "attack_melee_2"});
 static const SpineKind three = Melee({"attack_melee_1", "attack_melee_2", "attack_melee_3"});
-// Of a skill that it stands still for, and the moments in it.
-static SpineKind Casts(Engine::Name animation, std::vector<Engine::Name> moments = {}) {
-  SpineKind spine{.names = {{Motion::SkillPassive1, {animation}}}};
-  void (*const acts[])(Unit&) = {&MomentOfSkill<0>, &MomentOfSkill<1>};
-  for (std::size_t i = 0; i < moments.size(); i++) spine.events.push_back({moments[i], Motion::SkillPassive1, acts[i]});
-  return spine;
-}
+// Of a skill that it stands still for.
+static SpineKind Casts(Engine::Name animation) { return {.names = {{Motion::SkillPassive1, {animation}}}}; }
 static const SpineKind noFall{.names = {{Motion::Die, {}}}};
 
-// Those of the first world, then those of the second. A row is all that a plain one needs beside its table.
+// Those of the first world, then those of the second. A row is all that one needs beside its table who has no skills,
+// or none that others lack.
 static const EnemyKind kinds[] = {
     {.id = 3001, .height = 1.25f},
     {.id = 3002, .height = 1.55f, .shot = "bullet_3002"},
@@ -34,9 +30,9 @@ static const EnemyKind kinds[] = {
      .sight = 2,
      .skills = {Heals3007}},
     {.id = 3008, .height = 1.75f, .spine = Casts("skill_1"), .shot = "bullet_3008", .skills = {Summons3008}},
-    {.id = 3009, .size = MiniBoss, .height = 1.85f, .skills = {Stuns3009}},
+    {.id = 3009, .size = MiniBoss, .height = 1.85f, .skills = {Stuns}},
     {.id = 3010, .size = MiniBoss, .height = 1.8f, .skills = {Splits3010}},
-    {.id = 3011, .height = 1.55f, .spine = two, .skills = {Bleeds3011}},
+    {.id = 3011, .height = 1.55f, .spine = two, .skills = {Bleeds}},
     {.id = 3012,
      .height = 2,
      .spine = {.names = two.names, .events = {{"spawn_orc", Motion::Die, DropRider}}},
@@ -60,20 +56,9 @@ static const EnemyKind kinds[] = {
 
     {.id = 3021, .height = 1.35f},
     {.id = 3022, .height = 1.3f, .shot = "bullet_3022"},
-    {.id = 3023, .height = 1.65f, .skills = {Rages3023}},
-    {.id = 3024,
-     .height = 1.65f,
-     .spine = Casts("skill_1", {"skill"}),
-     .shot = "bullet_3024",
-     .skills = {ShootsFar3024}},
+    {.id = 3023, .height = 1.65f, .skills = {Rages3005}},
     {.id = 3025, .height = 1.5f},
     {.id = 3026, .height = 2.15f, .shot = "bullet_3026"},
-    {.id = 3027,
-     .size = MiniBoss,
-     .height = 1.85f,
-     .spine = Casts("skill_1", {"skill"}),
-     .shot = "bullet_3027",
-     .skills = {Hushes3027}},
     {.id = 3028, .height = 2, .spine = Casts("skill_1"), .shot = "bullet_3028", .skills = {Summons3028}},
     {.id = 3029, .height = 1.65f},
     {.id = 3030, .size = MiniBoss, .height = 2.15f},
@@ -82,14 +67,14 @@ static const EnemyKind kinds[] = {
     {.id = 3033,
      .size = MiniBoss,
      .height = 2.05f,
-     .spine = Casts("skill_1", {"skill_1"}),
+     .spine = Casts("skill_1"),
      .meleeReach = 0.7f,
      .skills = {Bleeds3033, Stomps3033}},
-    {.id = 3034, .size = Boss, .height = 3.25f, .meleeReach = 0.8f, .skills = {Stuns3034, Rages3034}},
+    {.id = 3034, .size = Boss, .height = 3.25f, .meleeReach = 0.8f, .skills = {Stuns, Rages3034}},
     {.id = 3035,
      .size = MiniBoss,
      .height = 2.15f,
-     .spine = Casts("skill_2", {"stomping", "skill_2"}),
+     .spine = Casts("skill_2"),
      .meleeReach = 0.8f,
      .skills = {Weakens3035, Stomps3035}},
     {.id = 3036, .size = MiniBoss, .height = 2.05f, .shot = "bullet_3026"},

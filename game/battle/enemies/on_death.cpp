@@ -22,7 +22,7 @@ EnemyBase* Follow(const EnemyBase& fallen, int id, Vec2 place) {
 }
 
 // One after the other comes out of it, and only then it is gone.
-class Splits final : public SkillEnemy {
+class Splits final : public EnemySkill<EnemyData3010::Skill1> {
   bool EndsDeath() const override { return true; }
   void OnDead() override {
     static const EffectLink breaks("Enemy/3010_die");
@@ -33,9 +33,8 @@ class Splits final : public SkillEnemy {
 
   Routine Split() {
     constexpr float apart = 0.4f;
-    const EnemyData3010::Skill1& row = TableOf<EnemyData3010>(Enemy()).GetSkill1(Enemy().level);
-    for (int i = 0; i < row.numberSummon; i++) {
-      if (const int id = Draw(row)) Follow(Enemy(), id, Enemy().Place());
+    for (int i = 0; i < Data().numberSummon; i++) {
+      if (const int id = Draw(Data())) Follow(Enemy(), id, Enemy().Place());
       co_await Wait(apart);
     }
     EndDeath();
@@ -102,9 +101,9 @@ void DropRider(Unit& unit) {
   Follow(enemy, 3004, enemy.Place());
 }
 
-EnemySkill Splits3010() { return std::make_unique<Splits>(); }
-EnemySkill DropsRider3012() { return std::make_unique<DropsRider>(); }
-EnemySkill FallsApart3013() { return std::make_unique<FallsApart>(); }
-EnemySkill DropsPassenger3014() { return std::make_unique<DropsPassenger>(); }
+MadeSkill Splits3010() { return std::make_unique<Splits>(); }
+MadeSkill DropsRider3012() { return std::make_unique<DropsRider>(); }
+MadeSkill FallsApart3013() { return std::make_unique<FallsApart>(); }
+MadeSkill DropsPassenger3014() { return std::make_unique<DropsPassenger>(); }
 
 }  // namespace Drevan

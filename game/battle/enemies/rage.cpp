@@ -18,9 +18,8 @@ struct Rage {
   bool fumes = false;           // always
 };
 
-template <class Data>
 Rage RageOf3005(const EnemyBase& enemy) {
-  const EnemyRage& row = TableOf<Data>(enemy).GetSkill1(enemy.level);
+  const auto& row = SkillRow<EnemyRage>(enemy);
   return {std::nextafter(row.percentHp, 0.f),  // below it
           row.secondApply,
           {{RPGStatType::AttackSpeed, row.modifierTypeAttackSpeed, row.percentIncreaseAttackSpeed},
@@ -31,7 +30,7 @@ Rage RageOf3005(const EnemyBase& enemy) {
 }
 
 Rage RageOf3015(const EnemyBase& enemy) {
-  const EnemyRage& row = TableOf<EnemyData3015>(enemy).GetSkill2(enemy.level);
+  const auto& row = SkillRow<EnemyRage>(enemy);
   return {.percentHp = row.percentHp,
           .seconds = row.secondApply,
           .changes = {{RPGStatType::AttackSpeed, row.modifierTypeAttackSpeed, row.percentIncreaseAttackSpeed},
@@ -40,7 +39,7 @@ Rage RageOf3015(const EnemyBase& enemy) {
 }
 
 Rage RageOf3034(const EnemyBase& enemy) {
-  const EnemyData3034Skill2& row = TableOf<EnemyData3034>(enemy).GetSkill2(enemy.level);
+  const auto& row = SkillRow<EnemyData3034Skill2>(enemy);
   return {row.percentHp,
           row.secondApply,
           {{RPGStatType::AttackSpeed, row.modifierTypeAttackSpeed, row.percentIncreaseAttackSpeed},
@@ -55,8 +54,7 @@ class Rages final : public SkillEnemy {
  private:
   void Init() override {
     rage = read(Enemy());
-    hasRaged = false;
-    calmAt = 0;
+    hasRaged = isRaging = false;
     if (rage.knowsHeavyBlow) SetHeavyBlow(false);
     if (rage.fumes) Enemy().Spine().SetAnimation(1, "fx", true);
     Enemy().Spine().SetSkinSpine("normal");
@@ -68,8 +66,8 @@ class Rages final : public SkillEnemy {
 
   void OnHurt(const DamageInfo&) override {
     if (hasRaged || !IsBadlyHurt() || !Enemy().IsAlive() || !Enemy().StatusController().CanUseSkill()) return;
-    hasRaged = true;
-    calmAt = Time::Now() + rage.seconds;
+    hasRaged = isRaging = true;
+    cooldown.Start(rage.seconds);
     Sound::Play(rage.sound);
     Enemy().Spine().SetSkinSpine("rage");
     for (const auto& [stat, order, value] : rage.changes)
@@ -78,7 +76,7 @@ class Rages final : public SkillEnemy {
 
   void Update(float) override {
     if (rage.knowsHeavyBlow && IsBadlyHurt() != hasHeavyBlow) SetHeavyBlow(!hasHeavyBlow);
-    if (calmAt > 0 && Time::Now() >= calmAt) calmAt = 0, Enemy().Spine().SetSkinSpine("normal");
+    if (isRaging && cooldown.IsReady()) isRaging = false, Enemy().Spine().SetSkinSpine("normal");
   }
 
   bool IsBadlyHurt() const { return Enemy().Stats().GetHealth()->CalculateCurrentPercent() <= rage.percentHp; }
@@ -91,15 +89,13 @@ class Rages final : public SkillEnemy {
 
   Rage (*read)(const EnemyBase& enemy);
   Rage rage;
-  bool hasRaged = false, hasHeavyBlow = false;
-  double calmAt = 0;
+  bool hasRaged = false, isRaging = false, hasHeavyBlow = false;
 };
 
 }  // namespace
 
-EnemySkill Rages3005() { return std::make_unique<Rages>(RageOf3005<EnemyData3005>); }
-EnemySkill Rages3023() { return std::make_unique<Rages>(RageOf3005<EnemyData3023>); }
-EnemySkill Rages3015() { return std::make_unique<Rages>(RageOf3015); }
-EnemySkill Rages3034() { return std::make_unique<Rages>(RageOf3034); }
+MadeSkill Rages3005() { return std::make_unique<Rages>(RageOf3005); }
+MadeSkill Rages3015() { return std::make_unique<Rages>(RageOf3015); }
+MadeSkill Rages3034() { return std::make_unique<Rages>(RageOf3034); }
 
 }  // namespace Drevan

@@ -13,7 +13,6 @@ using namespace Engine;
 namespace {
 
 struct SummonKind {
-  const EnemySummon& (*row)(const EnemyBase& enemy);
   float nearest, farthest;  // from the summoner to where the jars land
   const char* jar;          // the unit template that it throws
   const char* burst;        // the effect where it lands
@@ -21,34 +20,27 @@ struct SummonKind {
   bool evenWhenDead = false;  // jars that were thrown bring somebody all the same
 };
 
-template <class Data>
-const EnemySummon& RowOf(const EnemyBase& enemy) {
-  return TableOf<Data>(enemy).GetSkill1ByLevel(enemy.level);
-}
-
 // Stands still and throws jars around it. Out of the smoke of each steps another enemy, and walks on along its way.
-class Summons final : public SkillEnemy {
+class Summons final : public EnemySkill<EnemySummon> {
  public:
   explicit Summons(const SummonKind& kind) : kind(kind) {}
 
  private:
   static constexpr float castTime = 2;
 
-  void Init() override {
-    timeCooldown = float(Row().cooldown) + kind.moreCooldown;
-    StatCooldown();
-  }
+  void Init() override { StartCooldown(); }
+  float CooldownTime() const override { return Base::CooldownTime() + kind.moreCooldown; }
 
   void CastSkill() override {
-    SkillEnemy::CastSkill();
-    if (!Act(Enemy(), Motion::SkillPassive1)) return;
+    Base::CastSkill();
+    if (!Play()) return;
     walksAt = Time::Now() + castTime;
     Enemy().Run(Throw());
   }
 
   void Update(float deltaTime) override {
-    if (Enemy().State().Current() != ActionState::SkillPassive1) {
-      SkillEnemy::Update(deltaTime);
+    if (!IsPlaying()) {
+      Base::Update(deltaTime);
     } else if (Time::Now() >= walksAt) {
       Act(Enemy(), Motion::Move);
     }
@@ -59,7 +51,7 @@ class Summons final : public SkillEnemy {
     co_await Wait(0.85f);
     if (!Enemy().IsAlive()) co_return;
     Sound::Play(SoundConstant::EnemySummon());
-    for (int i = 0; i < Row().numberSummon; i++) {
+    for (int i = 0; i < Data().numberSummon; i++) {
       const Vec2 place = AnyPlaceAround();
       if (BaseBullet* shell = SpawnBullet(jar, Enemy().Muzzle()))
         shell->Launch(Enemy(), place, 0.5f, [this, self = LifeRef<EnemyBase>(Enemy()), place](Dummy*) {
@@ -73,7 +65,7 @@ class Summons final : public SkillEnemy {
     co_await Wait(0.5f);
     const PathLine* line = Enemy().lineController;
     if (!line || (!Enemy().IsAlive() && !kind.evenWhenDead)) co_return;
-    const EnemySummon& row = Row();
+    const EnemySummon& row = Data();
     const int index = RandomFromDistribution::RandomChoiceFollowingDistribution(row.chanceSummon);
     if (index < 0 || std::size_t(index) >= row.summonEnemyIds.size()) co_return;
     EnemyBase* born = Port<BattleField>::Get().SpawnEnemy(row.summonEnemyIds[std::size_t(index)], place, line,
@@ -88,26 +80,24 @@ class Summons final : public SkillEnemy {
     return origin + way * Random::Game().Float(kind.nearest, kind.farthest);
   }
 
-  const EnemySummon& Row() const { return kind.row(Enemy()); }
-
   const SummonKind& kind;
   double walksAt = 0;
 };
 
 }  // namespace
 
-EnemySkill Summons3008() {
-  static const SummonKind kind{RowOf<EnemyData3008>, 0.42f, 0.42f, "jar_3008", "Enemy/3016_skill_1_explosion"};
+MadeSkill Summons3008() {
+  static const SummonKind kind{0.42f, 0.42f, "jar_3008", "Enemy/3016_skill_1_explosion"};
   return std::make_unique<Summons>(kind);
 }
 
-EnemySkill Summons3016() {
-  static const SummonKind kind{RowOf<EnemyData3016>, 0.6f, 0.6f, "jar_3008", "Enemy/3016_skill_1_explosion", 3, true};
+MadeSkill Summons3016() {
+  static const SummonKind kind{0.6f, 0.6f, "jar_3008", "Enemy/3016_skill_1_explosion", 3, true};
   return std::make_unique<Summons>(kind);
 }
 
-EnemySkill Summons3028() {
-  static const SummonKind kind{RowOf<EnemyData3028>, 0.2f, 1, "jar_3028", "Enemy/3028_skill_1_explosion"};
+MadeSkill Summons3028() {
+  static const SummonKind kind{0.2f, 1, "jar_3028", "Enemy/3028_skill_1_explosion"};
   return std::make_unique<Summons>(kind);
 }
 

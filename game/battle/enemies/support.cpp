@@ -12,58 +12,56 @@ using namespace Engine;
 namespace {
 
 // Something for those of the enemy's side that are around it and not of its own kind.
-class Supports : public SkillEnemy {
+template <class Row>
+class Supports : public EnemySkill<Row> {
  protected:
   template <class Test>
   std::vector<EnemyBase*> Neighbours(Test test) const {
     std::vector<EnemyBase*> found;
-    const auto* around = Enemy().Object().GetInChildren<AllyTargetCollection>(Search::All);
+    const EnemyBase& self = this->Enemy();
+    const auto* around = self.Object().GetInChildren<AllyTargetCollection>(Search::All);
     for (EnemyBase* one : around->Targets())
-      if (one->IsAlive() && one->Id() != Enemy().Id() && test(*one)) found.push_back(one);
+      if (one->IsAlive() && one->Id() != self.Id() && test(*one)) found.push_back(one);
     return found;
   }
 };
 
-class Hastens final : public Supports {
-  void Init() override { timeCooldown = Row().cooldown; }
-
+class Hastens final : public Supports<EnemyData3006Skill1> {
   void CastSkill() override {
     static const EffectLink drum("Enemy/3006_skill_1");
-    SkillEnemy::CastSkill();
+    Supports::CastSkill();
     drum.Show({}, &Enemy().Object());
-    const EnemyData3006Skill1& row = Row();
+    const EnemyData3006Skill1& row = Data();
     for (EnemyBase* one : Neighbours([](const EnemyBase&) { return true; }))
       one->AddStatModifierFor(
           row.secondApply, RPGStatType::MoveSpeed,
           {.order = row.modifierType, .value = row.percentIncreaseMoveSpeed, .status = StatusType::BuffMoveSpeed});
   }
-
-  const EnemyData3006Skill1& Row() const { return TableOf<EnemyData3006>(Enemy()).GetSkill1(Enemy().level); }
 };
 
 // It stands still while it ladles.
-class Heals final : public Supports {
+class Heals final : public Supports<EnemyData3007Skill1> {
   static constexpr float castTime = 1.067f, ladleTime = 0.49f;
 
   void Init() override {
-    timeCooldown = Row().cooldown;
+    motion = Motion::SkillAttack;
     ladlesAt = walksAt = 0;
     Enemy().Object().GetInChildren<AllyTargetCollection>(Search::All)->Get<CircleCollider>()->radius =
-        float(Row().region);
+        float(Data().region);
   }
 
-  bool CanCastSkill() const override { return SkillEnemy::CanCastSkill() && !Wounded().empty(); }
+  bool CanCastSkill() const override { return Supports::CanCastSkill() && !Wounded().empty(); }
 
   void CastSkill() override {
-    SkillEnemy::CastSkill();
-    if (!Act(Enemy(), Motion::SkillAttack)) return;
+    Supports::CastSkill();
+    if (!Play()) return;
     ladlesAt = Time::Now() + ladleTime;
     walksAt = Time::Now() + castTime;
     Sound::Play(SoundConstant::ENEMY_3007_BUFF_HEAL);
   }
 
   void Update(float deltaTime) override {
-    const bool isCasting = Enemy().State().Current() == ActionState::UseSkill;
+    const bool isCasting = IsPlaying();
     if (ladlesAt > 0 && Time::Now() >= ladlesAt) {
       ladlesAt = 0;
       if (isCasting) Ladle();
@@ -74,22 +72,22 @@ class Heals final : public Supports {
 
   void Ladle() {
     std::vector<EnemyBase*> wounded = Wounded();
-    wounded.resize(std::min(wounded.size(), std::size_t(Row().maxUnit)));
+    wounded.resize(std::min(wounded.size(), std::size_t(Data().maxUnit)));
     for (EnemyBase* one : wounded)
-      one->StatusController().Add<HealOverTime>(StatusOverTimeConfig{.lifeTime = 1, .baseValue = float(Row().valueHp)});
+      one->StatusController().Add<HealOverTime>(
+          StatusOverTimeConfig{.lifeTime = 1, .baseValue = float(Data().valueHp)});
   }
 
   std::vector<EnemyBase*> Wounded() const {
     return Neighbours([](const EnemyBase& one) { return !one.Stats().GetHealth()->IsFull(); });
   }
-  const EnemyData3007Skill1& Row() const { return TableOf<EnemyData3007>(Enemy()).GetSkill1(Enemy().level); }
 
   double ladlesAt = 0, walksAt = 0;
 };
 
 }  // namespace
 
-EnemySkill Hastens3006() { return std::make_unique<Hastens>(); }
-EnemySkill Heals3007() { return std::make_unique<Heals>(); }
+MadeSkill Hastens3006() { return std::make_unique<Hastens>(); }
+MadeSkill Heals3007() { return std::make_unique<Heals>(); }
 
 }  // namespace Drevan

@@ -17,30 +17,30 @@ namespace {
 using Spot = TowerPointController;
 
 // Freezes towers around it, the first that it came near. Barracks don't mind.
-class StunsTowers final : public SkillEnemy {
+class StunsTowers final : public EnemySkill<EnemyData3016Skill2> {
   static constexpr float castTime = 2, soulTime = 1.3f, fireTime = 0.2f;
 
   void Init() override {
-    timeCooldown = Row().cooldown;
-    StatCooldown();
+    motion = Motion::SkillPassive2;
+    StartCooldown();
     near.clear();
   }
 
   void Update(float deltaTime) override {
-    if (Enemy().State().Current() == ActionState::SkillPassive2) {
+    if (IsPlaying()) {
       if (Time::Now() >= walksAt) Act(Enemy(), Motion::Move);
       return;
     }
-    if (Enemy().State().Current() != ActionState::SkillPassive1) SkillEnemy::Update(deltaTime);
+    if (Enemy().State().Current() != ActionState::SkillPassive1) Base::Update(deltaTime);
   }
 
-  bool CanCastSkill() const override { return SkillEnemy::CanCastSkill() && !Chosen().empty(); }
+  bool CanCastSkill() const override { return Base::CanCastSkill() && !Chosen().empty(); }
 
   void CastSkill() override {
-    SkillEnemy::CastSkill();
-    if (!Act(Enemy(), Motion::SkillPassive2)) return;
+    Base::CastSkill();
+    if (!Play()) return;
     walksAt = Time::Now() + castTime;
-    for (Spot* spot : Chosen()) spot->Run(Stun(*spot, Enemy().BarAnchor() + Enemy().Place(), Row().inSecond));
+    for (Spot* spot : Chosen()) spot->Run(Stun(*spot, Enemy().BarAnchor() + Enemy().Place(), Data().inSecond));
   }
 
   // It ends with the spot's life, and goes on without the enemy.
@@ -68,7 +68,7 @@ class StunsTowers final : public SkillEnemy {
     std::vector<Spot*> around = spawner->MapController->Object().GetAllInChildren<Spot>();
     std::erase_if(around, [&](const Spot* spot) {
       const auto* tower = dynamic_cast<const TowerReport*>(spot->MyTower());
-      return !tower || Distance(spot->Position().Flat(), Enemy().Place()) > Row().radius;
+      return !tower || Distance(spot->Position().Flat(), Enemy().Place()) > Data().radius;
     });
     std::erase_if(near, [&](Spot* spot) { return std::ranges::find(around, spot) == around.end(); });
     for (Spot* spot : around)
@@ -76,12 +76,10 @@ class StunsTowers final : public SkillEnemy {
     for (Spot* spot : near) {
       const bool canBeStunned = dynamic_cast<const TowerReport*>(spot->MyTower())->CanBeStunned() &&
                                 spot->MyTower()->State().Current() != ActionState::Stun;
-      if (canBeStunned && int(chosen.size()) < Row().numberOfTower) chosen.push_back(spot);
+      if (canBeStunned && int(chosen.size()) < Data().numberOfTower) chosen.push_back(spot);
     }
     return chosen;
   }
-
-  const EnemyData3016Skill2& Row() const { return TableOf<EnemyData3016>(Enemy()).GetSkill2ByLevel(Enemy().level); }
 
   mutable std::vector<Spot*> near;  // in the order of coming near
   double walksAt = 0;
@@ -89,6 +87,6 @@ class StunsTowers final : public SkillEnemy {
 
 }  // namespace
 
-EnemySkill StunsTowers3016() { return std::make_unique<StunsTowers>(); }
+MadeSkill StunsTowers3016() { return std::make_unique<StunsTowers>(); }
 
 }  // namespace Drevan

@@ -1,9 +1,8 @@
-#include "game/battle/heroes/hero_1001.h"
-
 #include "engine/object/pool.h"
 #include "engine/paths/walkable_ground.h"
 #include "engine/sound/sound.h"
 #include "game/battle/units/bars.h"
+#include "game/battle/units/hero_base.h"
 #include "game/battle/units/status/control_statuses.h"
 #include "game/battle/units/status/shield_point.h"
 #include "game/core/assets/sound_constant.h"
@@ -15,67 +14,73 @@ using namespace Engine;
 
 namespace {
 
-using Data = HeroData1001;
+using Rows = HeroData1001;
 
-class Hero1001ActiveSkill final : public RowSkill<Hero1001, Data::ActiveSkill> {
- public:
-  using RowSkill::RowSkill;
+// Leaps at a place and stuns who is there.
+class Hero1001ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
+  // He holds that place from now on, even if he can't leap there.
+  bool Aim(Vec2 place) override {
+    Hero().posDefault = place;
+    const WalkableGround* ground = Port<BattleField>::Get().Ground();
+    return !ground || ground->Contains(place);
+  }
+
+  void OnMoment(Name event) override {
+    if (event == "start") {
+      Hero().SearchTarget().SetSearching(false);
+      if (Hero().HealthBar()) Hero().HealthBar()->Hide();
+      Sound::Play(SoundConstant::HERO_1001_SKILL_JUMP);
+    } else if (event == "off") {
+      Hero().SetPlace(target);
+    } else {
+      Land();
+    }
+  }
+
+  void Land() {
+    const StatusOverTimeConfig stun{.creator = Hero(), .lifeTime = Data().lifeTime};
+    AreaHit{.radius = 1.3f, .time = 0.5f}.Strike(
+        Hero(), Hero().Place(),
+        {.isAoe = true,
+         .reach = Hero().GetHeroStatBase().searchTarget,
+         .damage = Data().baseDamage,
+         .onHit = [stun](Dummy& victim) { victim.StatusController().Add<StunStatus>(stun); }});
+    Hero().SearchTarget().SetSearching(true);
+    const HealthPoint& health = *Hero().Stats().GetHealth();
+    if (Hero().HealthBar() && !health.IsFull()) Hero().HealthBar()->Show(health.CalculateCurrentPercent());
+    Effect("skill_active_impact").Show(Hero().Place());
+    Sound::Play(SoundConstant::HERO_1001_SKILL_IMPACT);
+  }
+};
+
+// Every so many blows one is hard.
+class Hero1001PassiveSkill1 final : public HeroSkill<Rows::PassiveSkill1> {
   void Init() override {
-    HitSpec& hit = hero.activeSkill->hit;
-    hit.reach = hero.GetHeroStatBase().searchTarget;
-    hit.damage = SkillData().baseDamage;
-    hit.onHit = [this](Dummy& victim) {
-      victim.StatusController().Add<StunStatus>(
-          StatusOverTimeConfig{.creator = hero, .lifeTime = SkillData().lifeTime});
-    };
+    blows = 0;
+    Hero().GetAttackMelee()->range = 0.6f;
   }
-};
-
-class Hero1001AttackMelee final : public AttackMelee {
- public:
-  Hero1001AttackMelee(Hero1001& owner, int basicAttackCountEffect)
-      : AttackMelee(owner, 0.6f), basicAttackCountEffect(basicAttackCountEffect) {}
-
- private:
-  Motion NextMotion() override {
-    if (++countNumberAttack < basicAttackCountEffect) return Motion::AttackMelee;
-    countNumberAttack = 0;
-    return Motion::SkillPassive1;
+  Motion NextBlow(Motion usual) override {
+    if (++blows < Data().basicAttackCountEffect) return usual;
+    blows = 0;
+    return motion;
   }
-  int basicAttackCountEffect, countNumberAttack = 0;
-};
-
-class Hero1001PassiveSkill1 final : public RowSkill<Hero1001, Data::PassiveSkill1> {
- public:
-  using RowSkill::RowSkill;
-  void Init() override {
-    if (!IsLearned()) return;
-    hero.SetAttackMelee(std::make_unique<Hero1001AttackMelee>(hero, SkillData().basicAttackCountEffect));
-    hero.passiveSkill1->hit.reach = hero.GetHeroStatBase().searchTarget;
-  }
-  float GetDamage() const { return SkillData().damageBaseOnAtk * hero.Stats().Value(RPGStatType::Damage); }
-};
-
-class Hero1001TakeDamageCalculation final : public TakeDamageCalculation {
- public:
-  Hero1001TakeDamageCalculation(Dummy& owner, float reduceDamage)
-      : TakeDamageCalculation(owner), reduceDamage(reduceDamage) {}
-  float Calculate(const DamageInfo& info) const override {
-    const float damage = TakeDamageCalculation::Calculate(info);
-    return info.damageType == DamageType::Physical ? damage * (1 - reduceDamage) : damage;
+  void OnMoment(Name) override {
+    const Vec2 place = Hero().Object().World()({0.6f, 0.25f});
+    AreaHit{.radius = 0.8f}.Strike(Hero(), place,
+                                   {.isAoe = true,
+                                    .reach = Hero().GetHeroStatBase().searchTarget,
+                                    .damage = Data().damageBaseOnAtk * Hero().Stats().Value(RPGStatType::Damage)});
+    Effect("skill_passive_1_impact").Show(place);
+    Sound::Play(SoundConstant::HERO_1001_PASSIVE_1);
   }
 
- private:
-  float reduceDamage;
+  int blows = 0;
 };
 
-class Hero1001PassiveSkill2 final : public RowSkill<Hero1001, Data::PassiveSkill2> {
- public:
-  using RowSkill::RowSkill;
-  void Init() override {
-    if (!IsLearned()) return;
-    hero.SetTakeDamageCalculation(
-        std::make_unique<Hero1001TakeDamageCalculation>(hero, SkillData().reducePhysicDamage));
+// Takes less from blades.
+class Hero1001PassiveSkill2 final : public HeroSkill<Rows::PassiveSkill2> {
+  float Soften(const DamageInfo& hit, float damage) const override {
+    return hit.damageType == DamageType::Physical ? damage * (1 - Data().reducePhysicDamage) : damage;
   }
 };
 
@@ -96,135 +101,37 @@ class Hero1001ShieldPoint final : public ShieldPoint {
   LifeRef<SceneObject> shieldVfx;
 };
 
-class Hero1001PassiveSkill3 final : public RowSkill<Hero1001, Data::PassiveSkill3>, IUpdateSystem {
- public:
-  using RowSkill::RowSkill;
-  void Init() override {
-    shield = EffectOf(hero, "skill_passive_3_shield");
-    hero.passiveSkill3->onTouch = [this](Dummy& ally) { Protect(ally); };
+// Shields his friends in a quiet moment.
+class Hero1001PassiveSkill3 final : public HeroSkill<Rows::PassiveSkill3> {
+  void Init() override { StartCooldown(); }
+  bool CanCastSkill() const override { return Base::CanCastSkill() && Hero().State().Current() == ActionState::Idle; }
+  void CastSkill() override {
+    Base::CastSkill();
+    Play([this] { Hero().CheckActionCallback(); });
+    Sound::Play(SoundConstant::HERO_1001_PASSIVE_3);
+    const StatusOverTimeConfig config{.creator = Hero(), .lifeTime = Data().time, .baseValue = Data().valueShield};
+    const RPGStatModifier armor{.order = Data().modifierType, .value = Data().bonusPhysicArmor};
+    AreaHit{.radius = Data().region}.FindFriends(Hero(), Hero().Place(),
+                                                 [config, armor, look = Effect("skill_passive_3_shield")](Dummy& ally) {
+                                                   ally.StatusController().Add<Hero1001ShieldPoint>(config, look);
+                                                   ally.AddStatModifierFor(config.lifeTime, RPGStatType::Armor, armor);
+                                                 });
   }
-  void Execute() override { GlobalUpdateSystem::Join(*this); }
-  void Remove() override { GlobalUpdateSystem::Leave(*this); }
-
- private:
-  // Once it is due he waits for a quiet moment.
-  void OnUpdate(float deltaTime) override {
-    if (!hero.IsAlive() || !IsLearned()) return;
-    countTime += deltaTime;
-    if (countTime < SkillData().cooldown) return;
-    if (hero.State().Current() != ActionState::Idle || !hero.State().CanUseSkill()) return;
-    hero.UseSkillPassive3(SkillData().region);
-    countTime = 0;
-  }
-  void Protect(Dummy& ally) const {
-    const Data::PassiveSkill3& row = SkillData();
-    const StatusOverTimeConfig config{.creator = hero, .lifeTime = row.time, .baseValue = row.valueShield};
-    ally.StatusController().Add<Hero1001ShieldPoint>(config, shield);
-    ally.AddStatModifierFor(row.time, RPGStatType::Armor, {.order = row.modifierType, .value = row.bonusPhysicArmor});
-  }
-
-  float countTime = 0;
-  EffectLink shield;
 };
 
+const HeroKind::Known wren{
+    {.id = 1001,
+     .glow = {255, 245, 38},
+     .sounds = {.blow = {"Sounds/Sfx/1001/sfx_hero_lancer_normalatk_", 1, 3},
+                .die = {"Sounds/Sfx/1001/sfx_hero_lancer_die_1"}},
+     .spine = {.names = {{Motion::AttackMelee, {"attack_melee_2", "attack_melee_1"}, SpineKind::Pick::InTurn},
+                         {Motion::SkillAttack, {"skill_active"}},
+                         {Motion::SkillPassive1, {"skill_passive_1"}},
+                         {Motion::SkillPassive3, {"skill_passive_3"}}},
+               .events = {{"cancel_anim", Motion::AttackMelee, &Does<&HeroBase::StrikeNormal>}}},
+     .skills = {Skill::Make<Hero1001ActiveSkill>, Skill::Make<Hero1001PassiveSkill1>,
+                Skill::Make<Hero1001PassiveSkill2>, Skill::Make<Hero1001PassiveSkill3>}}};
+
 }  // namespace
-
-void Hero1001::OnCreate() {
-  HeroBase::OnCreate();
-  static const SpineKind kind{
-      .names = {{Motion::AttackMelee, {"attack_melee_2", "attack_melee_1"}, SpineKind::Pick::InTurn},
-                {Motion::SkillAttack, {"skill_active"}},
-                {Motion::SkillPassive1, {"skill_passive_1"}},
-                {Motion::SkillPassive3, {"skill_passive_3"}}},
-      .events = {{"cancel_anim", Motion::AttackMelee, &Does<&Hero1001::StrikeNormal>},
-                 {"dameged", Motion::SkillPassive1, &Does<&Hero1001::StrikeHard>},
-                 {"start", Motion::SkillAttack, &Does<&Hero1001::StartTeleport>},
-                 {"off", Motion::SkillAttack, &Does<&Hero1001::OnTeleport>},
-                 {"skill_active", Motion::SkillAttack, &Does<&Hero1001::EndTeleport>}}};
-  Spine().Use(kind);
-  SetInfo(1001);
-  impact = EffectOf(*this, "skill_active_impact");
-  hardImpact = EffectOf(*this, "skill_passive_1_impact");
-  const auto& data = dynamic_cast<const Data&>(GetHeroData());
-  SkillController().SetSkillActive(std::make_unique<Hero1001ActiveSkill>(*this, data.active));
-  SkillController().AddSkillPassive(std::make_unique<Hero1001PassiveSkill1>(*this, data.passive1));
-  SkillController().AddSkillPassive(std::make_unique<Hero1001PassiveSkill2>(*this, data.passive2));
-  SkillController().AddSkillPassive(std::make_unique<Hero1001PassiveSkill3>(*this, data.passive3));
-}
-
-void Hero1001::OnEnable() {
-  HeroBase::OnEnable();
-  SkillController().RunPassiveSkill();
-  const auto& active = static_cast<const Hero1001ActiveSkill&>(*SkillController().SkillActive());
-  Stats().SetBase(RPGStatType::SkillActiveCooldown, active.SkillData().cooldown);
-}
-
-// --- the leap
-
-// He holds that place from now on, even if he can't leap there.
-void Hero1001::ActiveSkillToTarget(Vec2 target, std::function<void()> cast) {
-  posDefault = target;
-  const WalkableGround* ground = Port<BattleField>::Get().Ground();
-  if (!CanControl() || (ground && !ground->Contains(target))) return;
-  landing = target;
-  UseSkillActive();
-  if (cast) cast();
-}
-
-void Hero1001::CancelActiveSkill() {
-  if (State().Current() != ActionState::Move) return;
-  Mover().Stop();
-  State().Set(ActionState::None);
-  SearchTarget().SetSearching(true);
-}
-
-void Hero1001::StartTeleport() {
-  SearchTarget().SetSearching(false);
-  if (HealthBar()) HealthBar()->Hide();
-  Sound::Play(SoundConstant::HERO_1001_SKILL_JUMP);
-}
-
-void Hero1001::EndTeleport() {
-  activeSkill->Trigger(0.5f);
-  SearchTarget().SetSearching(true);
-  const HealthPoint& health = *Stats().GetHealth();
-  if (HealthBar() && !health.IsFull()) HealthBar()->Show(health.CalculateCurrentPercent());
-  impact.Show(Place());
-  Sound::Play(SoundConstant::HERO_1001_SKILL_IMPACT);
-}
-
-// --- blows
-
-void Hero1001::StrikeNormal() {
-  Strike();
-  Sound::Play(SoundConstant::Hero1001Melee());
-}
-
-void Hero1001::StrikeHard() {
-  const auto& skill = static_cast<const Hero1001PassiveSkill1&>(SkillController().GetSkillPassive(0));
-  passiveSkill1->hit.damage = skill.GetDamage();
-  passiveSkill1->Trigger();
-  hardImpact.Show(passiveSkill1->Position().Flat());
-  Sound::Play(SoundConstant::HERO_1001_PASSIVE_1);
-}
-
-void Hero1001::UseSkillPassive3(float region) {
-  Act(*this, Motion::SkillPassive3, [this] { CheckActionCallback(); });
-  passiveSkill3->Get<CircleCollider>()->radius = region;
-  passiveSkill3->Trigger();
-  Sound::Play(SoundConstant::HERO_1001_PASSIVE_3);
-}
-
-// --- death and return
-
-void Hero1001::Remove() {
-  Sound::Play(SoundConstant::ENEMY_1001_DIE);
-  HeroBase::Remove();
-}
-
-void Hero1001::Revive() {
-  HeroBase::Revive();
-  Sound::Play(SoundConstant::HERO_REVIVE);
-}
 
 }  // namespace Drevan

@@ -1,11 +1,12 @@
 #include "game/battle/heroes/install.h"
 
+#include "game/battle/units/hero_kind.h"
 #include "game/data/heroes.h"
 
 namespace Drevan {
 
 void InstallHeroes() {
-  for (int id : {1001, 1002}) PlayableHeroes::Add(id);
+  for (int id : HeroKind::All()) PlayableHeroes::Add(id);
 }
 
 }  // namespace Drevan

@@ -59,12 +59,7 @@ void HeroCircle::Follow() {
 }
 
 void SelectHeroUiController::InitSelectCircle(int heroId) {
-  static const std::map<int, Colour> colours = {{1001, {255, 245, 38, 255}},
-                                                {1002, {255, 148, 38, 255}},
-                                                {1003, {183, 4, 0, 255}},
-                                                {1004, {0, 255, 0, 255}},
-                                                {1006, {0, 166, 153, 255}}};
-  if (const auto own = colours.find(heroId); own != colours.end()) imgGlow->tint = own->second.Faded(0.6f);
+  if (const Colour glow = HeroKind::Of(heroId).glow; glow.a > 0) imgGlow->tint = glow.Faded(0.6f);
 }
 
 }  // namespace Drevan

@@ -9,8 +9,6 @@
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
-#include "game/data/heroes.h"
-#include "game/data/rows.h"
 
 namespace Drevan {
 
@@ -44,11 +42,10 @@ HeroBase* SkillButton::HeroTarget() const { return slot ? slot->Hero() : nullptr
 int SkillButton::GetIDHero() const { return HeroTarget() ? HeroTarget()->Id() : -1; }
 
 UI_STATE SkillButton::GetUIType() const {
-  switch (GetIDHero()) {
-    case 1003:
-    case 1007:
-      return UI_STATE::Soft;  // cast at once
-    case 1006:
+  switch (HeroKind::Of(GetIDHero()).aim) {
+    case HeroKind::Aim::AtOnce:
+      return UI_STATE::Soft;
+    case HeroKind::Aim::InRange:
       return UI_STATE::ActiveSkillInRange;
     default:
       return UI_STATE::ActiveSkill;
@@ -117,9 +114,8 @@ void SkillButton::Open() {
 
 Reach SkillButton::GetReach() const {
   const HeroBase* hero = HeroTarget();
-  const auto* data = hero ? dynamic_cast<const HeroData1006*>(&hero->GetHeroData()) : nullptr;
-  if (!data) return {};
-  return {hero->Place(), RowUpToLevel(data->active, hero->Loadout().levelSkills[0]).rangeSkillPercent};
+  if (!hero || GetUIType() != UI_STATE::ActiveSkillInRange) return {};
+  return {hero->Place(), hero->SkillActive()->Range()};
 }
 
 void SkillButton::ShowRange(HeroBase& hero) {

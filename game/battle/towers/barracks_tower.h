@@ -16,7 +16,8 @@ class BarracksTower : public Building {
   bool CanRally() const override { return true; }
   void Rally(Engine::Vec2 point) override;
 
-  float CooldownOf(BranchType) const override { return 0; }
+  // One soldier after the other learns it, and shows that.
+  void Teach(bool isNewLevel = false);
 
  protected:
   virtual int SoldierNumber() const = 0;
@@ -25,13 +26,10 @@ class BarracksTower : public Building {
   virtual int Formation() const { return 1; }
   virtual void OnRaised(RallySoldier& /*soldier*/) {}  // it is new, or has learned something
 
-  std::array<SkillType, 2> SkillTypes() const override { return {SkillType::Passive, SkillType::Passive}; }
   void InitSoldier() override;
   void OnLevelChange() override;
   void RemoveSoldiers() override;
   void ApplyUpgrades(std::span<const StatChange> upgrades) override;
-  // One soldier after the other learns it, and shows that.
-  void Teach(bool isNewLevel);
 
  private:
   Engine::Routine TeachAll(bool isNewLevel);

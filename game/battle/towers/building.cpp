@@ -28,6 +28,8 @@ Building& Building::Spawn(int towerId, Vec2 place) {
   return *Pool::Spawn(tower, place).Get<Building>();
 }
 
+const TowerData& BaseTowerSkill::Table() const { return static_cast<const Building&>(Owner()).Table(); }
+
 void Building::OnCreate() {
   Unit::OnCreate();
   unitType = UnitType::Tower;
@@ -36,13 +38,12 @@ void Building::OnCreate() {
 // --- its life
 
 void Building::Begin(int towerId, Vec2 rally) {
-  const TowerData* data = GameContainer::Instance().GetTowerData(towerId);
-  if (!data) throw std::invalid_argument("There is no tower " + std::to_string(towerId));
+  table = GameContainer::Instance().GetTowerData(towerId);
+  if (!table) throw std::invalid_argument("There is no tower " + std::to_string(towerId));
   raiseCost = &GameContainer::Instance().GetTowerCost(towerId);
   SetId(towerId);
   pointRally = rally;
-  tables = data;
-  LoadData(*data);
+  LoadData(*table);
   level = 1;
   OnLevelChange();
 }
@@ -55,8 +56,11 @@ void Building::ShowPreview(int towerId, Vec2 rally) {
 
 void Building::InitTower(int towerId, Vec2 rally) {
   Begin(towerId, rally);
-  for (BranchType branch : {BranchType::Skill1, BranchType::Skill2})
-    skills[std::size_t(branch)] = std::make_unique<BaseTowerSkill>(*this, branch, SkillTypes()[std::size_t(branch)]);
+  Skills().Set(SkillKinds());
+  for (BranchType branch : {BranchType::Skill1, BranchType::Skill2}) {
+    GetSkill(branch)->branchType = branch;
+    GetSkill(branch)->MaxLevel = branch == BranchType::Skill1 ? 3 : 1;
+  }
   InitSoldier();
   if (auto* ground = Get<Collider>()) ground->SetEnabled(true);
   OnBuilt();
@@ -68,7 +72,8 @@ void Building::Remove() {
 }
 
 void Building::OnDespawn() {
-  for (auto& skill : skills) skill.reset();
+  Skills().Tell([](Skill& one) { one.OnDead(); });
+  Skills().Set({});
   buffs.Reset();
   Unit::OnDespawn();
 }
@@ -102,14 +107,8 @@ bool Building::OnRaiseSkill(BranchType branch) {
   BaseTowerSkill* skill = GetSkill(branch);
   if (!skill || skill->CheckMaxLevelSkill()) return false;
   Port<BattleField>::Get().PayForTower(Id(), GetPriceRaiseSkill(branch));
-  return skill->OnRaise();
-}
-
-BaseTowerSkill* Building::GetSkill(BranchType branch) { return skills[std::size_t(branch)].get(); }
-
-int Building::GetSkillLevel(BranchType branch) const {
-  const auto& skill = skills[std::size_t(branch)];
-  return skill ? skill->Level : 0;
+  Skills().Learn(std::size_t(branch), skill->Level() + 1);
+  return true;
 }
 
 int Building::GetSellCost() const {
@@ -120,7 +119,7 @@ bool Building::IsLock(int branch) const {
   const int reached = Port<TowerProgress>::Get().GetHighestPlayedStage();
   for (const TowerUnlock& row : GameContainer::Instance().GetTowerUnlocks()) {
     if (row.branch != branch || row.stage < reached) continue;
-    if (branch != 0) return row.stage > reached && skills[std::size_t(branch - 1)];
+    if (branch != 0) return row.stage > reached && GetSkill(BranchType(branch - 1));
     if (row.stage > reached) return row.type == TowerUnlock::LevelType::Level && level >= row.level;
   }
   return false;
@@ -129,7 +128,7 @@ bool Building::IsLock(int branch) const {
 // --- what makes it stronger
 
 std::vector<StatChange> Building::AllUpgrades() const {
-  std::vector<StatChange> all = tables->LearnedStats();
+  std::vector<StatChange> all = table->LearnedStats();
   buffs.AppendTo(all);
   return all;
 }

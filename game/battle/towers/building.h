@@ -30,8 +30,11 @@ class Building : public Unit, public TowerReport {
   void Remove() override;  // sold, or given up
 
   int Level() const { return level; }
-  BaseTowerSkill* GetSkill(BranchType branch);  // none before it is built
-  int GetSkillLevel(BranchType branch) const;
+  // None before it is built.
+  BaseTowerSkill* GetSkill(BranchType branch) const {
+    return static_cast<BaseTowerSkill*>(Skills().At(std::size_t(branch)));
+  }
+  int GetSkillLevel(BranchType branch) const { return GetSkill(branch) ? GetSkill(branch)->Level() : 0; }
   Levels GetLevels() const override {
     return {level, GetSkillLevel(BranchType::Skill1), GetSkillLevel(BranchType::Skill2)};
   }
@@ -59,17 +62,17 @@ class Building : public Unit, public TowerReport {
   void UpdateUpgrades();  // what was learned for good and what auras add has changed
 
   // --- for its skills
-  virtual float CooldownOf(BranchType branch) const = 0;  // seconds; 0: it takes effect when it is raised
-  // `done` comes when the tower may go on with what it did.
-  virtual void ActiveSkill(BranchType branch, std::function<void()> done = nullptr) = 0;
+  const TowerData& Table() const { return *table; }
+  // Of this tower. Where the name holds {0} there are so many recordings of it.
+  void PlaySound(std::string_view name, int recordings = 1) const;
 
   void OnCreate() override;
   void OnUpdate(float /*deltaTime*/) override {}
   void OnDespawn() override;
 
  protected:
-  virtual void LoadData(const TowerData& data) = 0;         // its tables
-  virtual std::array<SkillType, 2> SkillTypes() const = 0;  // of its branches
+  virtual void LoadData(const TowerData& data) = 0;                // its tables
+  virtual std::span<const SkillSet::Make> SkillKinds() const = 0;  // of its branches
   virtual void InitSoldier() {}
   virtual void OnBuilt() {}
   virtual void OnLevelChange();  // also at first
@@ -79,18 +82,15 @@ class Building : public Unit, public TowerReport {
   // What was learned and what auras add, for its own stats or for those of its soldiers.
   std::vector<StatChange> AllUpgrades() const;
   virtual void ApplyUpgrades(std::span<const StatChange> upgrades) { Stats().SetEquipment(upgrades); }
-  // Of this tower. Where the name holds {0} there are so many recordings of it.
-  void PlaySound(std::string_view name, int recordings = 1) const;
 
  private:
   void Begin(int towerId, Engine::Vec2 rally);
   Engine::Routine Stun(float seconds);
 
   int level = 1;
-  const TowerData* tables = nullptr;
+  const TowerData* table = nullptr;
   const TowerRaiseCost* raiseCost = nullptr;
   Engine::Vec2 pointRally;
-  std::array<std::unique_ptr<BaseTowerSkill>, 2> skills;
   TowerBuffManager buffs{*this};
 };
 

@@ -112,8 +112,7 @@ void ShooterTower::ChooseTargets() {
   State().Set(ActionState::None);
   ResetAttack();
   BaseTowerSkill* skill = GetSkill(BranchType::Skill1);
-  if (Kind().restartsCooldown && skill && skill->IsReady && skill->skillType == SkillType::ActiveTarget)
-    skill->StartCooldown();
+  if (Kind().restartsCooldown && skill && skill->IsReady()) skill->StartCooldown();
 }
 
 // Somebody is seen again who was hidden before.
@@ -133,17 +132,19 @@ void ShooterTower::PrepareAttackState() {
   const EnemyBase* target = Target();
   if (!target) return;
   for (BranchType branch : {BranchType::Skill1, BranchType::Skill2}) {
-    const BaseTowerSkill* skill = GetSkill(branch);
-    if (!skill || !skill->IsReady || skill->skillType != SkillType::ActiveTarget) continue;
-    if (!CanCast(branch)) break;
+    BaseTowerSkill* skill = GetSkill(branch);
+    if (!skill || !skill->IsReady()) continue;
+    if (!skill->CanCastSkill()) break;
     State().Set(ActionState::UseSkill);
-    return ActiveSkill(branch, [this] {
-      if (State().Current() != ActionState::UseSkill) return;
-      ResetAttack();
-      State().Set(targets.empty() ? ActionState::None : ActionState::AttackRange);
-    });
+    return skill->CastSkill();
   }
   NextSoldier().AttackTarget(*target);
+}
+
+void ShooterTower::EndCast() {
+  if (State().Current() != ActionState::UseSkill) return;
+  ResetAttack();
+  State().Set(targets.empty() ? ActionState::None : ActionState::AttackRange);
 }
 
 void ShooterTower::ResetAttack() {

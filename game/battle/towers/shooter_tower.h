@@ -15,7 +15,7 @@ struct ShooterKind {
   bool takesNearest = true;         // else who came first
   bool shootsWhileCasting = false;  // its rhythm goes on, and a skill that found nobody is tried again
   bool restartsCooldown = true;     // of a ready first skill, when nobody is left in range
-  std::array<SkillType, 2> skills{SkillType::ActiveTarget, SkillType::ActiveTarget};
+  std::array<SkillSet::Make, 2> skills{};
 };
 
 // A tower that shoots who comes into its range. It chooses the targets and keeps the rhythm; its soldiers do the rest.
@@ -28,9 +28,11 @@ class ShooterTower : public Building {
   const std::vector<TowerSoldier*>& Soldiers() const { return soldiers; }
   virtual const ShooterKind& Kind() const = 0;
 
-  // --- for its soldiers, at the moment that their animation says
-  virtual void Shoot(TowerSoldier& by) = 0;
-  virtual void OnCast(TowerSoldier& /*by*/, BranchType) {}
+  virtual void Shoot(TowerSoldier& by) = 0;  // at the moment that a soldier's animation says
+
+  // --- for its skills
+  TowerSoldier& NextSoldier();  // whose turn it is
+  void EndCast();               // the tower goes on with what it did
 
   void OnCreate() override;
   void OnEnable() override;
@@ -40,9 +42,8 @@ class ShooterTower : public Building {
  protected:
   virtual const TowerStatBase& StatsOfLevel() const = 0;
   virtual int TargetCount() const { return 1; }
-  virtual bool CanCast(BranchType) const { return true; }  // at its target
 
-  std::array<SkillType, 2> SkillTypes() const override { return Kind().skills; }
+  std::span<const SkillSet::Make> SkillKinds() const override { return Kind().skills; }
   void InitSoldier() override;
   void OnBuilt() override;
   void OnLevelChange() override;
@@ -51,7 +52,6 @@ class ShooterTower : public Building {
   void ApplyUpgrades(std::span<const StatChange> upgrades) override;
 
   std::vector<Engine::LifeRef<EnemyBase>> targets;
-  TowerSoldier& NextSoldier();  // whose turn it is
 
  private:
   void ChooseTargets();
@@ -68,17 +68,17 @@ class ShooterTower : public Building {
 // With the tables and the lessons of its own class.
 template <class Data>
 class ShooterTowerOf : public ShooterTower {
- protected:
+ public:
   using Bonus = decltype(std::declval<const Data&>().BonusStat());
+  const Bonus& Learned() const { return bonus; }
 
+ protected:
   void LoadData(const TowerData& tables) override {
     data = &static_cast<const Data&>(tables);
     bonus = data->BonusStat();
   }
   const auto& Row() const { return RowOfLevel(data->statBase, Level()); }
   const TowerStatBase& StatsOfLevel() const override { return Row(); }
-  const auto& Skill1() const { return RowOfLevel(data->skill1, GetSkillLevel(BranchType::Skill1)); }
-  const auto& Skill2() const { return RowOfLevel(data->skill2, GetSkillLevel(BranchType::Skill2)); }
 
   const Data* data = nullptr;
   Bonus bonus;

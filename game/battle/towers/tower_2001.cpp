@@ -11,92 +11,99 @@ namespace Drevan {
 
 using namespace Engine;
 
-// Two archers who take turns. First skill: a shower of arrows on all targets. Second: towers nearby shoot faster.
+// Two archers who take turns.
 class Tower2001 final : public ShooterTowerOf<TowerData2001> {
  public:
-  const ShooterKind& Kind() const override {
-    static const ShooterKind kind{.soldier = "soldier_2001",
-                                  .skin = "2001_lv_0{0}",
-                                  .soldiers = 2,
-                                  .takesNearest = false,
-                                  .shootsWhileCasting = true,
-                                  .skills = {SkillType::ActiveTarget, SkillType::Passive}};
-    return kind;
-  }
-  float CooldownOf(BranchType branch) const override { return branch == BranchType::Skill1 ? Skill1().cooldown : 0; }
-
-  void ActiveSkill(BranchType branch, std::function<void()> done) override {
-    if (branch == BranchType::Skill2) return SpreadAura();
-    const EnemyBase* target = SearchTarget().SelectTargetHpHighest();
-    if (!target) return;
-    TowerSoldier& archer = NextSoldier();
-    archer.AttackTarget(*target);
-    archer.useSkill = true;
-    aim = target->Place();
-    volleyBegins = std::move(done);
-  }
-
-  void Shoot(TowerSoldier& archer) override {
-    if (archer.useSkill) {
-      volley.Stop();
-      volley = Run(Volley(archer));
-      GetSkill(BranchType::Skill1)->StartCooldown();
-      if (const auto begins = std::exchange(volleyBegins, nullptr)) begins();
-      return;
-    }
-    PlaySound(SoundConstant::Tower2001Cast, 9);
-    static const TemplateLink arrow("Art/Prefabs/GamePlays/Units/bullet_2001");
-    const auto& critical = bonus.level6Stat;
-    for (const auto& target : targets) {
-      BaseBullet* shot = target ? SpawnBullet(arrow, archer.Muzzle()) : nullptr;
-      if (!shot) continue;
-      shot->Launch(archer, *target);
-      shot->damageInfo.isCritical = Random::Game().Chance(critical.criticalRatio);
-      shot->damageInfo.value =
-          Stats().Value(RPGStatType::Damage) * (shot->damageInfo.isCritical ? critical.criticalDamage : 1);
-    }
-  }
+  const ShooterKind& Kind() const override;
+  void Shoot(TowerSoldier& archer) override;
+  const std::vector<LifeRef<EnemyBase>>& Targets() const { return targets; }
 
  private:
   int TargetCount() const override { return std::max(bonus.targets, 1); }
+};
+COMPONENT(Tower2001, stands)
+
+// A shower of arrows on all targets.
+class Tower2001Skill1 final : public TowerSkill<Tower2001, TowerData2001::Skill1> {
+ public:
+  void CastSkill() override {
+    const EnemyBase* target = Owner().SearchTarget().SelectTargetHpHighest();
+    if (!target) return;
+    TowerSoldier& archer = Owner().NextSoldier();
+    archer.AttackTarget(*target);
+    archer.useSkill = true;
+    aim = target->Place();
+  }
+  void Begin(TowerSoldier& archer) {
+    volley.Stop();
+    volley = Owner().Run(Volley(archer));
+    StartCooldown();
+    Owner().EndCast();
+  }
+
+ private:
   // Pass after pass at the same enemies. Who is gone by then leaves his arrows to the ground.
   Routine Volley(TowerSoldier& archer) {
     static const TemplateLink arrow("Art/Prefabs/GamePlays/Units/bullet_2001_skill");
-    const std::vector<LifeRef<EnemyBase>> enemies = targets;
-    const TowerData2001::Skill1& row = Skill1();
+    const std::vector<LifeRef<EnemyBase>> enemies = Owner().Targets();
+    const TowerData2001::Skill1& row = Data();
     const Vec2 ground = aim;
     for (int pass = 0; pass < row.numberArrow; pass++) {
       for (const auto& enemy : enemies) {
         if (BaseBullet* shot = SpawnBullet(arrow, archer.Muzzle())) {
+          shot->hit.damage = row.damage * (1 + Owner().Learned().bonusDamagePerArrowSkill1);
           if (enemy) {
             shot->Launch(archer, *enemy);
           } else {
             shot->Launch(archer, ground);
           }
-          shot->damageInfo.isCritical = false;
-          shot->damageInfo.value = row.damage * (1 + bonus.bonusDamagePerArrowSkill1);
         }
-        PlaySound(SoundConstant::Tower2001CastSkill1);
+        Owner().PlaySound(SoundConstant::Tower2001CastSkill1);
         co_await EndOfFrame();
       }
       co_await Wait(row.delayAttack);
     }
   }
 
-  void SpreadAura() {
-    static const EffectLink begins("Tower/2001_skill_2");
-    PlaySound(SoundConstant::Tower2001CastSkill2);
-    begins.Show(Place());
-    SceneObject* aura = ResourceUtils::GetUnit("tower_2001_buff_atk_speed", &Object());
-    if (!aura) return;
-    aura->Get<TowerAura>()->ActiveSkill(
-        *this, {RPGStatType::AttackSpeed, Skill2().modifierType, Skill2().atkSpeedBonusPercent});
-  }
-
   Vec2 aim;
-  std::function<void()> volleyBegins;
   RoutineHandle volley;
 };
-COMPONENT(Tower2001, stands)
+
+// Towers nearby shoot faster.
+class Tower2001Skill2 final : public TowerSkill<Tower2001, TowerData2001::Skill2> {
+  void Init() override {
+    static const EffectLink begins("Tower/2001_skill_2");
+    Owner().PlaySound(SoundConstant::Tower2001CastSkill2);
+    begins.Show(Owner().Place());
+    if (SceneObject* aura = ResourceUtils::GetUnit("tower_2001_buff_atk_speed", &Owner().Object()))
+      aura->Get<TowerAura>()->ActiveSkill(Owner(),
+                                          {RPGStatType::AttackSpeed, Data().modifierType, Data().atkSpeedBonusPercent});
+  }
+};
+
+void Tower2001::Shoot(TowerSoldier& archer) {
+  static const TemplateLink arrow("Art/Prefabs/GamePlays/Units/bullet_2001");
+  if (archer.useSkill) return Skills().Get<Tower2001Skill1>()->Begin(archer);
+  PlaySound(SoundConstant::Tower2001Cast, 9);
+  const auto& critical = bonus.level6Stat;
+  for (const auto& target : targets) {
+    BaseBullet* shot = target ? SpawnBullet(arrow, archer.Muzzle()) : nullptr;
+    if (!shot) continue;
+    shot->hit.damage = Stats().Value(RPGStatType::Damage);
+    shot->hit.isCritical = Random::Game().Chance(critical.criticalRatio);
+    if (shot->hit.isCritical) shot->hit.rate = critical.criticalDamage;
+    shot->Launch(archer, *target);
+  }
+}
+
+const ShooterKind& Tower2001::Kind() const {
+  static const ShooterKind kind{.soldier = "soldier_2001",
+                                .skin = "2001_lv_0{0}",
+                                .soldiers = 2,
+                                .takesNearest = false,
+                                .shootsWhileCasting = true,
+                                .skills = {Skill::Make<Tower2001Skill1>, Skill::Make<Tower2001Skill2>}};
+  return kind;
+}
 
 }  // namespace Drevan

@@ -24,26 +24,10 @@ static std::function<void(Dummy&)> Slow(Unit& by, float percent, float seconds, 
   };
 }
 
-// A golem that throws rocks at whole groups on the ground. First skill: the ground cracks open towards an enemy.
-// Second: it shakes all around and slows.
+// A golem that throws rocks at whole groups on the ground.
 class Tower2003 final : public ShooterTowerOf<TowerData2003> {
  public:
-  const ShooterKind& Kind() const override {
-    static const ShooterKind kind{
-        .soldier = "soldier_2003",
-        .skin = "2003_lv_0{0}",
-        .spine = {.names = {{Motion::SkillPassive1, {"skill_1"}}, {Motion::SkillPassive2, {"skill_2"}}}},
-        .restartsCooldown = false};
-    return kind;
-  }
-  float CooldownOf(BranchType branch) const override {
-    return branch == BranchType::Skill1 ? Skill1().cooldown : Skill2().cooldown;
-  }
-
-  void ActiveSkill(BranchType branch, std::function<void()> done) override {
-    GetSkill(branch)->StartCooldown();
-    NextSoldier().Cast(branch, std::move(done));
-  }
+  const ShooterKind& Kind() const override;
 
   void Shoot(TowerSoldier& golem) override {
     static const TemplateLink rock("Art/Prefabs/GamePlays/Units/bullet_2003");
@@ -59,24 +43,14 @@ class Tower2003 final : public ShooterTowerOf<TowerData2003> {
     });
   }
 
-  void OnCast(TowerSoldier&, BranchType branch) override {
-    PlaySound(SoundConstant::Tower2003CastSkill);
-    if (branch == BranchType::Skill2) {
-      Run(Slam());
-    } else if (const EnemyBase* target = SearchTarget().SelectTarget()) {
-      const Vec2 way = target->Place() - Place();
-      Run(Crack(std::atan2(way.y, way.x) / degree));
-    }
-  }
-
- private:
-  static constexpr float impactRadius = 1.1f, slamRadius = 2.2f;
-
   // Hurts those on the ground; 0: as much as a shot.
   void Strike(Vec2 place, float radius, float time, float damage = 0, std::function<void(Dummy&)> onHit = nullptr) {
     AreaHit{.radius = radius, .time = time}.Strike(
         *this, place, {.isAoe = true, .sparesFlyers = true, .damage = damage, .onHit = std::move(onHit)});
   }
+
+ private:
+  static constexpr float impactRadius = 1.1f;
 
   void Land(Vec2 place, bool isBoosted) {
     static const EffectLink impact("Tower/2003_attack_range_impact"), fire("Tower/2003_skill3_projectile_impact");
@@ -98,32 +72,63 @@ class Tower2003 final : public ShooterTowerOf<TowerData2003> {
       co_await Wait(fire.poisonousFireRate);
     }
   }
+};
+COMPONENT(Tower2003, stands)
 
-  // The master of the tower lets it strike twice, and slows who is hit the second time.
+// Its golem stands still for the animation.
+template <class Row>
+class GolemSkill : public TowerSkill<Tower2003, Row> {
+ protected:
+  using Base = TowerSkill<Tower2003, Row>;
+  void CastSkill() override {
+    Base::CastSkill();
+    Tower2003& tower = Base::Owner();
+    tower.NextSoldier().Cast(this->branchType, [&tower] { tower.EndCast(); });
+  }
+  void OnMoment(Name) override {
+    Base::Owner().PlaySound(SoundConstant::Tower2003CastSkill);
+    Act();
+  }
+  virtual void Act() = 0;
+};
+
+// The ground cracks open towards an enemy. The master of the tower lets it strike twice, and slows who is hit the
+// second time.
+class Tower2003Skill1 final : public GolemSkill<TowerData2003::Skill1> {
+  void Act() override {
+    const EnemyBase* target = Owner().SearchTarget().SelectTarget();
+    if (!target) return;
+    const Vec2 way = target->Place() - Owner().Place();
+    Owner().Run(Crack(std::atan2(way.y, way.x) / degree));
+  }
+
   Routine Crack(float angle) {
     static const EffectLink usual("Tower/2003_skill_1_crack"), boosted("Tower/2003_skill_1_crack_boosted"),
         stamp("Tower/2003_skill_1");
-    const bool isBoosted = bonus.level >= 6;
-    stamp.Show(Place());
-    if (SceneObject* shown = (isBoosted ? boosted : usual).Show(Place())) shown->SetRotation(angle);
-    Run(Open(angle, Skill1().damage * (1 + bonus.bonusDamageSkill1), nullptr));
+    Tower2003& tower = Owner();
+    const Tower2003BonusStat& learned = tower.Learned();
+    const bool isBoosted = learned.level >= 6;
+    stamp.Show(tower.Place());
+    if (SceneObject* shown = (isBoosted ? boosted : usual).Show(tower.Place())) shown->SetRotation(angle);
+    tower.Run(Open(tower, angle, Data().damage * (1 + learned.bonusDamageSkill1), nullptr));
     if (!isBoosted) co_return;
     co_await Wait(1);
-    const Tower2003BonusStat::Level6Stat& second = bonus.level6Stat;
-    Run(Open(angle, second.secondDamage, Slow(*this, second.slowDown, second.slowTime, ModifierType::TotalPercent)));
+    const Tower2003BonusStat::Level6Stat& second = learned.level6Stat;
+    tower.Run(Open(tower, angle, second.secondDamage,
+                   Slow(tower, second.slowDown, second.slowTime, ModifierType::TotalPercent)));
   }
 
   // Reaches further every tenth of a second.
-  Routine Open(float angle, float damage, std::function<void(Dummy&)> onHit) {
+  static Routine Open(Tower2003& tower, float angle, float damage, std::function<void(Dummy&)> onHit) {
     constexpr float length = 5.5f, step = 1.4f;
-    SceneObject* crack = ResourceUtils::GetUnit("tower_2003_crack", Position(), angle);
+    SceneObject* crack = ResourceUtils::GetUnit("tower_2003_crack", tower.Position(), angle);
     if (!crack) co_return;
     Pool::Despawn(*crack, 0.8f);
     BoxCollider& area = *crack->Get<BoxCollider>();
     area.offset = {};
     area.size = {0.01f, 1};
     DamageBox& box = *crack->Get<DamageBox>();
-    box.SetOwner(*this);
+    box.SetOwner(tower);
     box.hit = {.isAoe = true, .sparesFlyers = true, .damage = damage, .onHit = std::move(onHit)};
     box.Trigger(0.7f);
     while (area.size.x < length) {
@@ -132,19 +137,32 @@ class Tower2003 final : public ShooterTowerOf<TowerData2003> {
       area.size.x += step;
     }
   }
+};
 
-  Routine Slam() {
+// Shakes the ground all around, and slows.
+class Tower2003Skill2 final : public GolemSkill<TowerData2003::Skill2> {
+  void Act() override { Owner().Run(Slam(Owner(), Data())); }
+
+  static Routine Slam(Tower2003& tower, const TowerData2003::Skill2& row) {
     static const EffectLink slam("Tower/2003_skill_2");
-    slam.Show({}, &Object());
-    const TowerData2003::Skill2& row = Skill2();
-    const auto slow = Slow(*this, row.slowPercent, row.time, row.modifierType);
+    slam.Show({}, &tower.Object());
+    const auto slow = Slow(tower, row.slowPercent, row.time, row.modifierType);
     co_await Wait(0.2f);
     for (int pulse = 0; pulse < 3; pulse++) {
-      Strike(Place(), slamRadius, 0.1f, row.damage, slow);
+      tower.Strike(tower.Place(), 2.2f, 0.1f, row.damage, slow);
       co_await Wait(0.5f);
     }
   }
 };
-COMPONENT(Tower2003, stands)
+
+const ShooterKind& Tower2003::Kind() const {
+  static const ShooterKind kind{
+      .soldier = "soldier_2003",
+      .skin = "2003_lv_0{0}",
+      .spine = {.names = {{Motion::SkillPassive1, {"skill_1"}}, {Motion::SkillPassive2, {"skill_2"}}}},
+      .restartsCooldown = false,
+      .skills = {Skill::Make<Tower2003Skill1>, Skill::Make<Tower2003Skill2>}};
+  return kind;
+}
 
 }  // namespace Drevan

@@ -103,19 +103,14 @@ class Soldier2004 final : public RallySoldier {
 };
 COMPONENT(Soldier2004, mySize, normalAttackBox, pointSpawnBullet, passiveAttackBox)
 
-// First skill: its footmen strike back. Second: they wear better armour.
+// Sends footmen.
 class Tower2004 final : public BarracksTower {
- public:
-  void ActiveSkill(BranchType branch, std::function<void()>) override {
-    if (branch == BranchType::Skill2) UpdateUpgrades();
-    Teach(false);
-  }
-
  private:
   void LoadData(const TowerData& tables) override {
     data = &static_cast<const TowerData2004&>(tables);
     bonus = data->BonusStat();
   }
+  std::span<const SkillSet::Make> SkillKinds() const override;
   int SoldierNumber() const override {
     return RowOfLevel(data->statBaseBarracks, Level()).soldierNumber + bonus.troopNumber;
   }
@@ -149,5 +144,23 @@ class Tower2004 final : public BarracksTower {
   Tower2004BonusStat bonus;
 };
 COMPONENT(Tower2004)
+
+// Its footmen strike back.
+class Tower2004Skill1 final : public SkillOfTower<Tower2004> {
+  void Init() override { Owner().Teach(); }
+};
+
+// They wear better armour.
+class Tower2004Skill2 final : public SkillOfTower<Tower2004> {
+  void Init() override {
+    Owner().UpdateUpgrades();
+    Owner().Teach();
+  }
+};
+
+std::span<const SkillSet::Make> Tower2004::SkillKinds() const {
+  static constexpr SkillSet::Make kinds[] = {Skill::Make<Tower2004Skill1>, Skill::Make<Tower2004Skill2>};
+  return kinds;
+}
 
 }  // namespace Drevan

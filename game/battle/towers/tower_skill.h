@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/time/routine.h"
+#include "game/battle/units/skill.h"
+#include "game/data/skill_rows.h"
 #include "game/data/towers.h"
 
 namespace Drevan {
@@ -8,36 +9,39 @@ namespace Drevan {
 class Building;
 
 enum class SkillType {
-  Passive,       // works by itself
-  ActiveTarget,  // the tower uses it in place of a shot
+  Passive,       // takes effect when it is raised, in Init
+  ActiveTarget,  // the tower casts it in place of a shot
 };
 
-// One of a tower's two branches: how far it is raised, and whether it is ready. What it does is up to the tower.
-class BaseTowerSkill {
+// One of a tower's two branches. It is ready as soon as it is raised, also when it was just used.
+class BaseTowerSkill : public Skill {
  public:
-  BaseTowerSkill(Building& owner, BranchType branch, SkillType type);
-  ~BaseTowerSkill() { coolingDown.Stop(); }
-  BaseTowerSkill(const BaseTowerSkill&) = delete;
-  BaseTowerSkill& operator=(const BaseTowerSkill&) = delete;
+  BranchType branchType = BranchType::Skill1;
+  int MaxLevel = 0;
 
-  const BranchType branchType;
-  const SkillType skillType;
-  const int MaxLevel;
-  int Level = 0;  // 0: not learned yet
-  bool IsReady = false;
+  SkillType Type() const { return CooldownTime() > 0 ? SkillType::ActiveTarget : SkillType::Passive; }
+  bool IsReady() const { return Level() > 0 && Type() == SkillType::ActiveTarget && cooldown.IsReady(); }
+  bool CheckMaxLevelSkill() const { return Level() >= MaxLevel; }
+  void Update(float) override {}  // the tower casts it
 
-  // False at its last level. One without a cooldown takes effect at once, the others are ready, also when they were
-  // just used.
-  bool OnRaise();
-  bool CheckMaxLevelSkill() const { return Level >= MaxLevel; }
-  void StartCooldown();
-  void ResetCooldown();
+ protected:
+  template <class Row>
+  const Row& FindRow() const {
+    return RowOfLevel(RowsIn<Row>(Table()), Level());
+  }
 
  private:
-  Engine::Routine CoolDown(float seconds);
-
-  Building& owner;
-  Engine::RoutineHandle coolingDown;
+  const TowerData& Table() const;
 };
+
+// The same, with its tower's own class.
+template <class Tower>
+class SkillOfTower : public BaseTowerSkill {
+ protected:
+  Tower& Owner() const { return static_cast<Tower&>(Skill::Owner()); }
+};
+
+template <class Tower, class Row>
+using TowerSkill = RowSkill<SkillOfTower<Tower>, Row>;
 
 }  // namespace Drevan

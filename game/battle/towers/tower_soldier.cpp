@@ -52,7 +52,7 @@ void TowerSoldier::OnUpdate(float) {
 }
 
 void TowerSoldier::SpawnBullet() { tower->Shoot(*this); }
-void TowerSoldier::SpawnSkill1() { tower->OnCast(*this, BranchType::Skill1); }
-void TowerSoldier::SpawnSkill2() { tower->OnCast(*this, BranchType::Skill2); }
+void TowerSoldier::SpawnSkill1() { tower->GetSkill(BranchType::Skill1)->OnMoment("skill_1"); }
+void TowerSoldier::SpawnSkill2() { tower->GetSkill(BranchType::Skill2)->OnMoment("skill_2"); }
 
 }  // namespace Drevan

@@ -4,29 +4,32 @@
 
 namespace Drevan {
 
+struct MotionRow {
+  ActionState state;
+  bool isSkill = false;
+};
+static constexpr MotionRow motionRows[std::size_t(Motion::count)] = {
+    {ActionState::Idle},
+    {ActionState::Move},
+    {ActionState::Stun},
+    {ActionState::Die},
+    {ActionState::Reborn},
+    {ActionState::AttackMelee},
+    {ActionState::AttackRange},
+    {ActionState::UseSkill, true},
+    {ActionState::SkillPassive1},
+    {ActionState::SkillPassive2, true},
+    {ActionState::SkillPassive3, true},
+    {ActionState::SkillPassive4, true},
+    {ActionState::Appear},
+    {ActionState::Turn},
+    {ActionState::GetHurt},
+};
+
+ActionState StateOf(Motion motion) { return motionRows[std::size_t(motion)].state; }
+
 bool Act(Unit& unit, Motion motion, std::function<void()> done) {
-  struct Row {
-    ActionState state;
-    bool isSkill = false;
-  };
-  static constexpr Row rows[std::size_t(Motion::count)] = {
-      {ActionState::Idle},
-      {ActionState::Move},
-      {ActionState::Stun},
-      {ActionState::Die},
-      {ActionState::Reborn},
-      {ActionState::AttackMelee},
-      {ActionState::AttackRange},
-      {ActionState::UseSkill, true},
-      {ActionState::SkillPassive1},
-      {ActionState::SkillPassive2, true},
-      {ActionState::SkillPassive3, true},
-      {ActionState::SkillPassive4, true},
-      {ActionState::Appear},
-      {ActionState::Turn},
-      {ActionState::GetHurt},
-  };
-  const Row row = rows[std::size_t(motion)];
+  const MotionRow& row = motionRows[std::size_t(motion)];
   if (row.isSkill && !unit.State().CanUseSkill()) return false;
   unit.State().Set(row.state);
   return unit.Spine().Play(motion, std::move(done)) != nullptr;
@@ -56,7 +59,9 @@ void Attack::Execute(float deltaTime) {
   if (speed != lastSpeed) SetTimeTriggerAttack(speed);
   totalTime += deltaTime;
   if (totalTime < timeTriggerAttack || IsAttacking()) return;
-  entry = owner.Spine().Play(NextMotion(), [this] { OnComplete(); });
+  Motion next = motion;
+  owner.Skills().Tell([&](Skill& one) { next = one.NextBlow(next); });
+  entry = owner.Spine().Play(next, [this] { OnComplete(); });
   if (!entry) return;
   totalTime = 0;
   onStart.Emit();

@@ -12,12 +12,13 @@ class Dummy;
 // Shows a motion of the unit and sets the state that belongs to it. False when it can't: skills need a unit that may
 // use them. `done` comes when the animation completes, and never when another one takes its place.
 bool Act(Unit& unit, Motion motion, std::function<void()> done = nullptr);
+ActionState StateOf(Motion motion);
 
 // Blow after blow, as fast as the attack speed allows. What a blow does comes from the animation's events.
 class Attack {
  public:
   Attack(Dummy& owner, Motion motion, float range = 0);
-  virtual ~Attack();
+  ~Attack();
   Attack(const Attack&) = delete;
   Attack& operator=(const Attack&) = delete;
 
@@ -29,29 +30,15 @@ class Attack {
   Engine::Signal<> onStart;
   std::function<void()> onComplete;  // after each blow, unless the owner walks away
 
- protected:
-  virtual Motion NextMotion() { return motion; }  // of the blow that begins
-
-  Dummy& owner;
-
  private:
   void SetTimeTriggerAttack(float attackSpeed);
   void OnComplete();
 
+  Dummy& owner;
   Motion motion;
   float totalTime = 0, timeTriggerAttack = 0;
   float lastSpeed = -1;  // that the time between blows was worked out for
   UnitSpine::Entry entry;
-};
-
-class AttackMelee : public Attack {
- public:
-  AttackMelee(Dummy& owner, float range) : Attack(owner, Motion::AttackMelee, range) {}
-};
-
-class AttackRange : public Attack {
- public:
-  explicit AttackRange(Dummy& owner) : Attack(owner, Motion::AttackRange) {}
 };
 
 // The rhythm of a tower: `doAction` once every 1 / attack speed seconds, the first time at once.

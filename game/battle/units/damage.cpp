@@ -23,8 +23,8 @@ GetDamageCalculation GetDamageCalculation::Calculate(const Unit& attacker) {
   return {damage * (stats.Value(RPGStatType::CritDamage) + 1) + stats.Value(RPGStatType::CritDamageBonus), true};
 }
 
-float TakeDamageCalculation::Calculate(const DamageInfo& info) const {
-  const auto after = [&](RPGStatType defence) { return info.value * (100 / (owner.Stats().Value(defence) + 100)); };
+float TakeDamageCalculation::Calculate(const Unit& victim, const DamageInfo& info) {
+  const auto after = [&](RPGStatType defence) { return info.value * (100 / (victim.Stats().Value(defence) + 100)); };
   switch (info.damageType) {
     case DamageType::Physical:
       return after(RPGStatType::Armor);

@@ -34,15 +34,9 @@ struct GetDamageCalculation {
   static GetDamageCalculation Calculate(const Unit& attacker);
 };
 
-// What a hit does to a unit after its defences. Skills may put one of their own in its place.
-class TakeDamageCalculation {
- public:
-  explicit TakeDamageCalculation(Dummy& owner) : owner(owner) {}
-  virtual ~TakeDamageCalculation() = default;
-  virtual float Calculate(const DamageInfo& info) const;
-
- protected:
-  Dummy& owner;
+// What a hit does to a unit with such armour and resistance.
+struct TakeDamageCalculation {
+  static float Calculate(const Unit& victim, const DamageInfo& info);
 };
 
 }  // namespace Drevan

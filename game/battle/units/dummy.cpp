@@ -20,11 +20,6 @@ void Dummy::OnCreate() {
   if (normalAttackBox) normalAttackBox->hit.detectType = DamageDetectType::NormalAttack;
 }
 
-void Dummy::OnEnable() {
-  SetTakeDamageCalculation(nullptr);
-  Unit::OnEnable();
-}
-
 void Dummy::OnDespawn() {
   onDead.Clear();
   onGetHurt.Clear();
@@ -32,8 +27,10 @@ void Dummy::OnDespawn() {
   Unit::OnDespawn();
 }
 
-void Dummy::SetTakeDamageCalculation(std::unique_ptr<TakeDamageCalculation> calculation) {
-  takeDamageCalculation = calculation ? std::move(calculation) : std::make_unique<TakeDamageCalculation>(*this);
+float Dummy::TakeDamage(const DamageInfo& damageInfo) const {
+  float damage = TakeDamageCalculation::Calculate(*this, damageInfo);
+  Skills().Tell([&](const Skill& one) { damage = one.Soften(damageInfo, damage); });
+  return damage;
 }
 
 void Dummy::BindHealth() {
@@ -68,6 +65,7 @@ void Dummy::GetHurt(const DamageInfo& damageInfo) {
   if (creator) creator->OnDamageDealt(*this, damageInfo, damage);
   if (damageInfo.showVfxNormalAtk && IsAlive()) ShowEffectGetDamage(damageInfo.damageType);
   onGetHurt.Emit(damageInfo);
+  Skills().Tell([&](Skill& one) { one.OnHurt(damageInfo); });
   if (IsAlive()) return;
   if (creator) onDead.Emit(*this, *creator);
   onDead.Clear();

@@ -28,10 +28,8 @@ class Dummy : public Unit {
 
   // The one way in which anything hurts a unit. A dead one feels nothing.
   virtual void GetHurt(const DamageInfo& damageInfo);
-  float TakeDamage(const DamageInfo& damageInfo) const { return takeDamageCalculation->Calculate(damageInfo); }
-  // A skill may put its own in place; the next life begins with the usual one.
-  void SetTakeDamageCalculation(std::unique_ptr<TakeDamageCalculation> calculation);
-  void Suicide() { health->ClearHealth(); }  // nothing else happens
+  float TakeDamage(const DamageInfo& damageInfo) const;  // what is left of it after all defences
+  void Suicide() { health->ClearHealth(); }              // nothing else happens
 
   Engine::Signal<const DamageInfo&> onGetHurt;
   Engine::Signal<Dummy&, Unit&> onDead;  // the dead and its killer; only in this life
@@ -52,7 +50,6 @@ class Dummy : public Unit {
   void Flip(float positionX) override;
 
   void OnCreate() override;
-  void OnEnable() override;
   void OnDespawn() override;
 
  protected:
@@ -64,7 +61,6 @@ class Dummy : public Unit {
 
  private:
   HealthPoint* health = nullptr;
-  std::unique_ptr<TakeDamageCalculation> takeDamageCalculation;
   HealthBarController* healthBar = nullptr;
   StatusBarController* statusBar = nullptr;
   BodyCollider* bodyCollider = nullptr;

@@ -1,5 +1,6 @@
 #include "game/battle/units/enemy_base.h"
 
+#include <deque>
 #include <limits>
 
 #include "engine/base/random.h"
@@ -30,23 +31,25 @@ void EnemyKind::Add(std::span<const EnemyKind> kinds) {
   for (const EnemyKind& one : kinds) Kinds()[one.id] = &one;
 }
 
+EnemyKind::Known::Known(EnemyKind kind) {
+  static std::deque<EnemyKind> known;
+  known.push_back(std::move(kind));
+  Add({&known.back(), 1});
+}
+
 const EnemyKind& EnemyKind::Of(int id) {
   static const EnemyKind plain;
   const auto found = Kinds().find(id);
   return found == Kinds().end() ? plain : *found->second;
 }
 
-bool SkillEnemy::CanCastSkill() const {
-  const Skeleton* skeleton = enemy->Spine().GetSkeleton();
-  return Time::Now() - lastTimeCastSkill >= timeCooldown && enemy->IsAlive() && enemy->State().CanUseSkill() &&
-         enemy->StatusController().CanUseSkill() && skeleton && skeleton->speed > 0;
-}
+EnemyBase& SkillEnemy::Enemy() const { return static_cast<EnemyBase&>(Owner()); }
 
-void SkillEnemy::StatCooldown() { lastTimeCastSkill = Time::Now(); }
+const EnemyData& SkillEnemy::Table() const { return Enemy().Table(); }
 
 void SkillEnemy::EndDeath(float delay) {
-  enemy->CheckEnemyDie();
-  Pool::Despawn(enemy->Object(), delay);
+  Enemy().CheckEnemyDie();
+  Pool::Despawn(Enemy().Object(), delay);
 }
 
 // --- a life
@@ -63,10 +66,6 @@ void EnemyBase::OnCreate() {
     });
   static const SpineKind usual{.events = {{"attack_range", Motion::AttackRange, &Does<&EnemyBase::SpawnBullet>}}};
   Spine().Use(usual);
-  if (normalAttackBox)
-    normalAttackBox->hit.onHit = [this](Dummy& victim) {
-      for (const auto& skill : skills) skill->OnHit(victim);
-    };
   multiMove.onFinish = [this] {
     const PathLine::Points* corners = lineController ? &lineController->GetPathWaypoints() : nullptr;
     if (isMovingToEndPoint && corners && !corners->empty() && Distance(Place(), corners->back()) < 0.1f)
@@ -92,21 +91,17 @@ void EnemyBase::OnDespawn() {
 }
 
 void EnemyBase::SetInfo(int newId, int newLevel) {
-  const auto* data = GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(newId);
-  if (!data) throw std::invalid_argument("There is no enemy " + std::to_string(newId));
+  table = GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(newId);
+  if (!table) throw std::invalid_argument("There is no enemy " + std::to_string(newId));
   if (!kind || newId != Id()) {
     kind = &EnemyKind::Of(newId);
     Spine().Use(kind->spine);
     shot = TemplateLink(kind->shot ? "Art/Prefabs/GamePlays/Units/" + std::string(kind->shot) : "");
-    skills.clear();
-    for (const auto& make : kind->skills) {
-      skills.push_back(make());
-      skills.back()->enemy = this;
-    }
+    Skills().Set(kind->skills);
   }
   SetId(newId);
   level = newLevel;
-  row = &data->GetStats(newLevel);
+  row = &table->GetStats(newLevel);
   moveType = kind->moveType.value_or(row->moveType);
   traitType = row->traitType;
   damageType = row->damageType;
@@ -122,7 +117,7 @@ void EnemyBase::SetInfo(int newId, int newLevel) {
     if (auto* circle = rangeSearchTarget->Get<CircleCollider>()) circle->radius = row->detectRangeAttack;
   outSpawnObstacle = false;
   Run(EnterGround());
-  for (const auto& skill : skills) skill->Init();
+  for (int i = 0; i < Skills().Count(); i++) Skills().Learn(std::size_t(i), std::max(level, 1));
   InitAction();
 }
 
@@ -263,7 +258,7 @@ void EnemyBase::OnUpdate(float deltaTime) {
     default:
       break;
   }
-  for (const auto& skill : skills) skill->Update(deltaTime);
+  Skills().Tell([=](Skill& one) { one.Update(deltaTime); });
 }
 
 // --- who holds it up, and what takes control of it
@@ -329,7 +324,6 @@ void EnemyBase::GetHurt(const DamageInfo& damageInfo) {
   }
   Dummy::GetHurt(damageInfo);
   if (!wasAlive) return;
-  for (const auto& skill : skills) skill->OnHurt(damageInfo);
   if (IsAlive()) return;
   if (!DeathSkill()) CheckEnemyDie();
   Port<BattleField>::Get().OnEnemyKilled(*this);
@@ -348,13 +342,16 @@ void EnemyBase::Remove() {
   Stats().ClearStatModifiers();
   SetColliders(false);
   if (isCompleteEndPoint) return Pool::Despawn(Object());
-  for (const auto& skill : skills) skill->OnDead();
+  Skills().Tell([](Skill& one) { one.OnDead(); });
   if (!Act(*this, Motion::Die, [this] { OnDieAnimationEnd(); })) OnDieAnimationEnd();
 }
 
 SkillEnemy* EnemyBase::DeathSkill() const {
-  const auto found = std::ranges::find_if(skills, [](const auto& skill) { return skill->EndsDeath(); });
-  return found == skills.end() ? nullptr : found->get();
+  SkillEnemy* found = nullptr;
+  Skills().Tell([&](Skill& one) {
+    if (auto* skill = static_cast<SkillEnemy*>(&one); skill->EndsDeath()) found = skill;
+  });
+  return found;
 }
 
 void EnemyBase::OnDieAnimationEnd() {

@@ -10,6 +10,7 @@
 
 namespace Drevan {
 
+struct EnemyData;
 struct EnemyStatBase;
 
 // An enemy: walks its line to the exit, fights who holds it up, shoots who comes into its range if it can. Plain ones
@@ -33,6 +34,7 @@ class EnemyBase : public Dummy {
   // It is out of play. Counted once in each life; kinds whose death goes on for a while call it late.
   virtual void CheckEnemyDie();
 
+  const Drevan::EnemyData& Table() const { return *table; }
   const EnemyStatBase& EnemyData() const { return *row; }
   const EnemyKind& Kind() const { return *kind; }
   MoveType GetMoveType() const override { return moveType; }
@@ -45,12 +47,6 @@ class EnemyBase : public Dummy {
   Engine::Vec2 GetFuturePosition(float seconds) const override;
   MultiMove& GetMultiMove() { return multiMove; }
   Attack* GetAttackMelee() override { return &attackMelee; }
-  template <class Skill>
-  Skill* GetSkill() const {
-    for (const auto& one : skills)
-      if (auto* found = dynamic_cast<Skill*>(one.get())) return found;
-    return nullptr;
-  }
 
   void MoveToBlockTarget(Dummy& blocker);
   void ResetTarget();  // it forgets whom it fought, and walks on
@@ -94,6 +90,7 @@ class EnemyBase : public Dummy {
   Engine::Routine EnterGround();
   Engine::Routine Blink();
 
+  const Drevan::EnemyData* table = nullptr;
   const EnemyStatBase* row = nullptr;
   const EnemyKind* kind = nullptr;
   MoveType moveType = MoveType::Ground;
@@ -101,7 +98,6 @@ class EnemyBase : public Dummy {
   SingleMove singleMove{*this};
   MultiMove multiMove{*this};
   Attack attackMelee{*this, Motion::AttackMelee}, attackRange{*this, Motion::AttackRange};
-  std::vector<std::unique_ptr<SkillEnemy>> skills;
   EnemyBlockCollider* blockCollider = nullptr;
   EnemyRangerSearchTarget* rangeSearchTarget = nullptr;  // only of those who shoot
   Engine::TemplateLink shot;
@@ -109,5 +105,11 @@ class EnemyBase : public Dummy {
 };
 using EnemyRanger = EnemyBase;
 COMPONENT(EnemyBase, notSetUpZAxis, mySize, immutable, notUseDieEffect, normalAttackBox, pointSpawnBullet)
+
+// What a skill of the enemy does at its level: SkillRow<EnemyStun>(enemy).
+template <class Row>
+const Row& SkillRow(const EnemyBase& enemy) {
+  return SkillRow<Row>(enemy.Table(), enemy.level);
+}
 
 }  // namespace Drevan

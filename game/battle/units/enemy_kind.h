@@ -10,9 +10,12 @@ namespace Drevan {
 //   const EnemyKind kinds[] = {
 //       {.id = 3004, .spine = {.names = {{Motion::AttackMelee, {"attack_melee"}}}}},
 //       {.id = 3002, .shot = "bullet_3002"},
-//       {.id = 3009, .skills = {SkillEnemy::Make<StunningBlow>}},
+//       {.id = 3009, .skills = {Stuns}},
 //   };
-//   EnemyKind::Add(kinds);
+//
+// One with a skill that no other has stands with it in a file of its own:
+//
+//   static const EnemyKind::Known hushes{{.id = 3027, .shot = "bullet_3027", .skills = {Skill::Make<Hushes>}}};
 //
 // One without a kind fights as a plain one.
 struct EnemyKind {
@@ -26,10 +29,14 @@ struct EnemyKind {
   float timeFly = 0.5f;
   std::optional<MoveType> moveType{};  // in place of what its table says
   float sight = 0;                     // how far its skills find other enemies
-  std::vector<std::unique_ptr<SkillEnemy> (*)()> skills{};
+  std::vector<SkillSet::Make> skills{};
 
   static void Add(std::span<const EnemyKind> kinds);  // they must stay
   static const EnemyKind& Of(int id);
+
+  struct Known {
+    explicit Known(EnemyKind kind);
+  };
 };
 
 }  // namespace Drevan

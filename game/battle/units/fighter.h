@@ -16,7 +16,7 @@ class Fighter : public Dummy {
   Dummy* CurrentTarget() const override;
   float Girth() const override { return 0.3f; }
   Attack* GetAttackMelee() override { return attackMelee.get(); }
-  void SetAttackMelee(std::unique_ptr<Attack> attack) { attackMelee = std::move(attack); }
+  Attack* GetAttackRange() { return attackRange.get(); }
 
   Engine::Vec2 posDefault;  // the place that it holds
 

@@ -2,6 +2,7 @@
 
 #include "engine/events/events.h"
 #include "game/battle/units/bars.h"
+#include "game/battle/units/contact/body_collider.h"
 #include "game/battle/units/effects.h"
 #include "game/battle/units/hero_slot.h"
 #include "game/battle/units/stat_rows.h"
@@ -14,11 +15,23 @@ namespace Drevan {
 
 using namespace Engine;
 
-void HeroBase::SetInfo(int heroId) {
-  SetId(heroId);
-  heroData = GameContainer::Instance().GetHeroData(heroId);
-  if (!heroData) throw std::invalid_argument("There is no hero " + std::to_string(heroId));
-  loadout = Port<BattleField>::Get().LoadoutOf(heroId);
+void HeroBase::OnCreate() {
+  Fighter::OnCreate();
+  if (heroId) SetInfo(heroId);
+}
+
+void HeroBase::SetInfo(int id) {
+  static constexpr Motion motions[] = {Motion::SkillAttack, Motion::SkillPassive1, Motion::SkillPassive2,
+                                       Motion::SkillPassive3};
+  SetId(id);
+  heroData = GameContainer::Instance().GetHeroData(id);
+  if (!heroData) throw std::invalid_argument("There is no hero " + std::to_string(id));
+  kind = &HeroKind::Of(id);
+  Spine().Use(kind->spine);
+  Skills().Set(kind->skills);
+  for (std::size_t i = 0; i < std::size(motions); i++)
+    if (Skill* skill = Skills().At(i)) skill->motion = motions[i];
+  loadout = Port<BattleField>::Get().LoadoutOf(id);
   level = loadout.level;
   tracking = {};
   const HeroStatBase& row = GetHeroStatBase();
@@ -38,53 +51,76 @@ void HeroBase::SetInfo(int heroId) {
 const HeroStatBase& HeroBase::GetHeroStatBase() const { return heroData->GetDataBaseByLevel(level); }
 
 void HeroBase::InitAction() {
-  attackMelee = std::make_unique<Attack>(*this, Motion::AttackMelee, GetHeroStatBase().detectMeleeAttack);
+  const HeroStatBase& row = GetHeroStatBase();
+  attackMelee = std::make_unique<Attack>(*this, Motion::AttackMelee, row.detectMeleeAttack);
+  if (!kind->shoots) return;
+  attackRange = std::make_unique<Attack>(*this, Motion::AttackRange);
+  SearchTarget().SetRangeAttack(row.detectRangeAttack);
 }
 
 void HeroBase::OnEnable() {
   Fighter::OnEnable();
   InitAction();
-  skillController.InitSkill(loadout.levelSkills);
+  Skills().Learn(loadout.levelSkills);
+  if (const Skill* active = SkillActive()) Stats().SetBase(RPGStatType::SkillActiveCooldown, active->CooldownTime());
 }
 
-void HeroBase::OnDisable() {
-  skillController.StopAllSkill();
-  Fighter::OnDisable();
+void HeroBase::OnUpdate(float deltaTime) {
+  if (!IsAlive()) return;
+  Skills().Tell([=](Skill& one) { one.Update(deltaTime); });
+  Fighter::OnUpdate(deltaTime);
 }
 
 // --- orders
 
 void HeroBase::TouchMove(Vec2 target) {
-  if (!CanControl() || Distance(Place(), target) <= 0.05f) return;
+  bool isFree = CanControl();
+  Skills().Tell([&](const Skill& one) { isFree = isFree && !one.KeepsStill(); });
+  if (!isFree || Distance(Place(), target) <= 0.05f) return;
   posDefault = target;
   tracking.move++;
   GoTo(target);
-}
-
-void HeroBase::UseSkillActive() {
-  regenHp.Stop();
-  tracking.skills++;
 }
 
 float HeroBase::GetCoolDownTime() const {
   return Stats().Value(RPGStatType::SkillActiveCooldown) * (1 - Stats().Value(RPGStatType::CooldownReduction));
 }
 
-void HeroBase::ActiveSkillToTarget(Vec2, std::function<void()>) {}
+void HeroBase::ActiveSkillToTarget(Vec2 target, std::function<void()> cast) {
+  UnitSkill* skill = SkillActive();
+  if (!skill || !skill->Aim(target) || !CanControl() || !State().CanUseSkill()) return;
+  skill->target = target;
+  Flip(target.x);
+  if (UseSkillActive() && cast) cast();
+}
 
-bool HeroBase::CastActive(std::function<void()> done) {
-  if (!CanControl() || !State().CanUseSkill()) return false;
+// He does nothing else until its animation ends.
+bool HeroBase::UseSkillActive() {
+  UnitSkill* skill = SkillActive();
+  if (!skill || !CanControl() || !State().CanUseSkill()) return false;
   Mover().Stop();
-  skillController.RunActiveSkill();
-  const bool plays = Act(*this, Motion::SkillAttack, [this, done = std::move(done)] {
+  regenHp.Stop();
+  tracking.skills++;
+  skill->CastSkill();
+  const bool plays = Act(*this, Motion::SkillAttack, [this] {
     State().SetLockState(false);
-    if (done) done();
     CheckActionCallback();
   });
   State().SetLockState(plays);
   if (!plays) CheckActionCallback();
-  HeroBase::UseSkillActive();
   return true;
+}
+
+void HeroBase::CancelActiveSkill() {
+  if (State().Current() != ActionState::Move) return;
+  Mover().Stop();
+  State().Set(ActionState::None);
+  SearchTarget().SetSearching(true);
+}
+
+void HeroBase::StrikeNormal() {
+  Strike();
+  kind->sounds.blow.Play();
 }
 
 void HeroBase::CheckActionCallback() {
@@ -128,16 +164,37 @@ void HeroBase::ResetStats() {
 // --- death and return
 
 void HeroBase::Remove() {
+  kind->sounds.die.Play();
   StopAll();
+  Skills().Tell([](Skill& one) { one.OnDead(); });
   Stats().ClearStatModifiers({RPGStatType::TimeRevive});
   if (!Act(*this, Motion::Die, [this] { OnDie(); })) OnDie();
 }
 
 void HeroBase::OnDie() {
+  if (slot) slot->Deactive();
+  if (kind->staysDown) {
+    SetBody(false);
+    if (HealthBar()) HealthBar()->Hide();
+    Spine().SetAnimation(0, "die_loop", true);
+    return;
+  }
   iconRevive = ResourceUtils::GetUnitOther("icon_revive", nullptr);
   if (iconRevive) iconRevive->SetPosition(Position());
   Object().SetActive(false);
-  if (slot) slot->Deactive();
+}
+
+void HeroBase::SetBody(bool on) {
+  if (GetBodyCollider()) GetBodyCollider()->Object().SetActive(on);
+}
+
+// Nobody meets him before he stands.
+Routine HeroBase::GetUp() {
+  SetBody(false);
+  Act(*this, Motion::Reborn);
+  co_await Wait(Spine().LengthOf(Motion::Reborn));
+  SetBody(true);
+  if (State().Current() == ActionState::Reborn) CheckActionCallback();
 }
 
 void HeroBase::Revive() {
@@ -146,7 +203,10 @@ void HeroBase::Revive() {
   if (iconRevive) Pool::Despawn(*iconRevive);
   rebirth.Show(Place());
   tracking.revive++;
+  kind->sounds.revive.Play();
+  Object().SetActive(false);  // also of one who lay there: all that he does begins anew
   Object().SetActive(true);
+  if (kind->staysDown) Run(GetUp(), Scope::Active);
   Events::Emit(GamePlayEvent::onHeroRevive, Ref<HeroBase>(this));
 }
 

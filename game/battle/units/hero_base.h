@@ -2,7 +2,8 @@
 
 #include "game/battle/units/battle_field.h"
 #include "game/battle/units/fighter.h"
-#include "game/battle/units/hero_skills.h"
+#include "game/battle/units/hero_kind.h"
+#include "game/battle/units/hero_skill.h"
 
 namespace Drevan {
 
@@ -16,9 +17,10 @@ struct HeroStatistic {
 };
 
 // A hero: he goes where the player sends him, has one skill that the player casts and three that work by themselves,
-// and comes back some time after his death.
+// and comes back some time after his death. Most need nothing but their kind and their skills.
 class HeroBase : public Fighter {
  public:
+  int heroId = 0;  // of those without a class of their own
   HeroStatistic tracking;
   Engine::Ref<HeroSlot> slot;  // none for clones and the like
 
@@ -28,15 +30,17 @@ class HeroBase : public Fighter {
   const HeroData& GetHeroData() const { return *heroData; }
   virtual const HeroStatBase& GetHeroStatBase() const;
   const HeroLoadout& Loadout() const { return loadout; }
-  HeroSkillController& SkillController() { return skillController; }
+  const HeroKind& Kind() const { return *kind; }
+  UnitSkill* SkillActive() const { return static_cast<UnitSkill*>(Skills().At(0)); }
 
   // --- the player's orders
   // Ignored while he can't be controlled, and for a place where he stands already.
   virtual void TouchMove(Engine::Vec2 target);
-  virtual void UseSkillActive();
+  // False, and it costs nothing, when he can't cast it now.
+  virtual bool UseSkillActive();
   // `cast` is called once he really casts it, which may be never.
   virtual void ActiveSkillToTarget(Engine::Vec2 target, std::function<void()> cast);
-  virtual void CancelActiveSkill() {}
+  void CancelActiveSkill();
   virtual float GetCoolDownTime() const;
   float GetReviveTime() const { return Stats().Value(RPGStatType::TimeRevive); }
   virtual void Revive();
@@ -46,27 +50,33 @@ class HeroBase : public Fighter {
   // So many points that take whole hits in place of his health, as long as there are any.
   void AddVirtualHealthBar(float hp);
 
+  // --- what his animations say
+  void StrikeNormal();
+  void CheckActionCallback();  // after a skill: he looks for a target afresh
+
   void Remove() override;
   virtual void OnDie();  // once the death has been seen
   void SetSilent(bool silent) override;
   void OnDamageDealt(Dummy& victim, const DamageInfo& hit, float damage) override;
 
+  void OnCreate() override;
   void OnEnable() override;
-  void OnDisable() override;
+  void OnUpdate(float deltaTime) override;
 
  protected:
   virtual void InitAction();  // whenever he appears
-  // Casts the active skill as most do: refused unless he may; he does nothing else until the animation ends.
-  bool CastActive(std::function<void()> done = nullptr);
-  void CheckActionCallback();  // after a skill: he looks for a target afresh
   float CalculateHealthPoint(const DamageInfo& damageInfo) override;
-  HeroSkillController skillController;
 
  private:
+  Engine::Routine GetUp();
+  void SetBody(bool on);
+
+  const HeroKind* kind = nullptr;
   HeroLoadout loadout;
   const HeroData* heroData = nullptr;
   HealthPoint virtualHp;
   Engine::LifeRef<Engine::SceneObject> iconRevive;
 };
+COMPONENT(HeroBase, heroId, mySize, normalAttackBox, pointSpawnBullet)
 
 }  // namespace Drevan

@@ -11,15 +11,17 @@ void HeroSlot::InitData(HeroBase& newHero) {
   newHero.slot = *this;
   isHeroAlive = true;
   isSilent = false;
-  cooldown = lasts = 0;
+  cooldown.Clear();
+  lasts.Clear();
 }
 
 float HeroSlot::ReviveTime() const { return hero ? hero->GetReviveTime() : 0; }
 
 void HeroSlot::Deactive() {
   isHeroAlive = false;
-  countRevive = lasts = 0;
-  cooldown = cooldownTime = ReviveTime();
+  countRevive = 0;
+  lasts.Clear();
+  cooldown.Start(ReviveTime());
 }
 
 void HeroSlot::ReviveImmediate() {
@@ -29,8 +31,6 @@ void HeroSlot::ReviveImmediate() {
 }
 
 void HeroSlot::OnUpdate(float deltaTime) {
-  if (cooldown > 0) cooldown -= deltaTime;
-  if (lasts > 0) lasts -= deltaTime;
   if (isHeroAlive) return;
   countRevive += deltaTime;
   if (countRevive >= ReviveTime()) ReviveImmediate();
@@ -39,13 +39,12 @@ void HeroSlot::OnUpdate(float deltaTime) {
 bool HeroSlot::CanUse() const { return hero && IsSkillReady() && !isSilent && hero->CanControl(); }
 
 void HeroSlot::StartCooldown() {
-  cooldown = cooldownTime = hero->GetCoolDownTime();
+  cooldown.Start(hero->GetCoolDownTime());
   Engine::Events::Emit(GamePlayEvent::OnHeroUseActiveSkill, hero->Id());
 }
 
 bool HeroSlot::UseSkill() {
-  if (!CanUse()) return false;
-  hero->UseSkillActive();
+  if (!CanUse() || !hero->UseSkillActive()) return false;
   StartCooldown();
   return true;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/component.h"
+#include "game/battle/units/skill.h"
 #include "game/core/update/global_update_system.h"
 
 namespace Drevan {
@@ -19,23 +20,23 @@ class HeroSlot final : public Engine::Component, public IUpdateSystem {
   float ReviveCount() const { return countRevive; }
   void ReviveImmediate();
 
-  bool IsSkillReady() const { return cooldown <= 0 && isHeroAlive; }
+  bool IsSkillReady() const { return cooldown.IsReady() && isHeroAlive; }
   bool IsSilent() const { return isSilent; }
-  float CooldownLeft() const { return std::max(cooldown, 0.f); }
-  float CooldownTime() const { return cooldownTime; }
-  float LastsLeft() const { return std::max(lasts, 0.f); }
-  float LastsTime() const { return lastsTime; }
+  float CooldownLeft() const { return cooldown.Left(); }
+  float CooldownTime() const { return cooldown.Length(); }
+  float LastsLeft() const { return lasts.Left(); }
+  float LastsTime() const { return lasts.Length(); }
   // At once, or at a place; there the cooldown begins when the hero has really cast it. False when it can't be used
   // now.
   bool UseSkill();
   bool UseSkill(Engine::Vec2 target);
-  void DecreaseCooldown(float seconds) { cooldown -= seconds; }
-  void ClearCoolDown() { cooldown = 0; }
+  void DecreaseCooldown(float seconds) { cooldown.Shorten(seconds); }
+  void ClearCoolDown() { cooldown.Clear(); }
 
   // --- by the hero
   void Deactive();  // he has died: his skill rests as long as he does
   void SetSilentSkill(bool silent) { isSilent = silent; }
-  void SkillLasts(float seconds) { lasts = lastsTime = seconds; }  // what it has begun, to be shown
+  void SkillLasts(float seconds) { lasts.Start(seconds); }  // what it has begun, to be shown
 
   void OnEnable() override { GlobalUpdateSystem::Join(*this); }
   void OnDisable() override { GlobalUpdateSystem::Leave(*this); }
@@ -46,7 +47,8 @@ class HeroSlot final : public Engine::Component, public IUpdateSystem {
   void StartCooldown();
 
   Engine::Ref<HeroBase> hero;
-  float countRevive = 0, cooldown = 0, cooldownTime = 0, lasts = 0, lastsTime = 0;
+  Cooldown cooldown, lasts;
+  float countRevive = 0;
   bool isHeroAlive = true, isSilent = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/object/fields.h"
 #include "game/battle/units/damage.h"
+#include "game/battle/units/skill.h"
 #include "game/battle/units/stats.h"
 #include "game/battle/units/status/status_controller.h"
 #include "game/battle/units/unit_spine.h"
@@ -35,6 +36,8 @@ class Unit : public Engine::Component, public IUpdateSystem {
   UnitState& State() { return state; }
   const UnitState& State() const { return state; }
   UnitSpine& Spine() { return *spine; }
+  SkillSet& Skills() { return skills; }
+  const SkillSet& Skills() const { return skills; }
 
   // For so many game seconds.
   void AddStatModifierFor(float seconds, RPGStatType stat, const RPGStatModifier& modifier);
@@ -71,7 +74,9 @@ class Unit : public Engine::Component, public IUpdateSystem {
   virtual void SetSilent(bool silent) { state.SetSilent(silent); }
   // Its hit did so much to the victim, which may have died of it.
   virtual void OnDamageDealt(Dummy& /*victim*/, const DamageInfo& /*hit*/, float /*damage*/) {}
-  virtual void OnKilled(Dummy& /*victim*/) {}
+  virtual void OnKilled(Dummy& victim) {
+    skills.Tell([&](Skill& one) { one.OnKilled(victim); });
+  }
 
   void OnCreate() override;
   void OnEnable() override;
@@ -88,6 +93,7 @@ class Unit : public Engine::Component, public IUpdateSystem {
   UnitState state{*this};
   StatusOverTimeController statuses{*this};
   std::unique_ptr<UnitSpine> spine;
+  SkillSet skills{*this};
 };
 
 namespace Detail {

@@ -12,6 +12,7 @@ UnitSpine::UnitSpine(Unit& owner) : owner(owner), skeleton(owner.Get<Skeleton>()
                                          {Motion::Move, {"move"}},
                                          {Motion::Stun, {"idle"}},
                                          {Motion::Die, {"die"}},
+                                         {Motion::Reborn, {"die_to_idle"}},
                                          {Motion::Appear, {"appear"}},
                                          {Motion::AttackMelee, {"attack_melee_1"}},
                                          {Motion::AttackRange, {"attack_range_1"}}}};
@@ -91,6 +92,9 @@ void UnitSpine::HandleEvent(TrackEntry& entry, Name event) {
     for (const SpineKind::Event& one : kinds[i]->events)
       if (one.event == event && (one.during == Motion::count || entry.name == NameOf(one.during)))
         return one.act(owner);
+  owner.Skills().Tell([&](Skill& skill) {
+    if (entry.name == NameOf(skill.motion)) skill.OnMoment(event);
+  });
 }
 
 void UnitSpine::SetSkinSpine(Name skin) {

@@ -27,7 +27,8 @@ enum class Motion {
   count
 };
 
-// The animations of a kind of unit, and what happens at their events. A kind says only where it differs from the usual:
+// The animations of a kind of unit, and what happens at their events. Those of a skill's own animation come to it by
+// themselves. A kind says only where it differs from the usual:
 //
 //   const SpineKind spine{.names = {{Motion::AttackMelee, {"attack_melee_1", "attack_melee_2"}}},
 //                         .events = {{"attack_range", Motion::AttackRange, &Does<&Enemy3002::SpawnBullet>}}};

@@ -46,6 +46,7 @@ class UnitState {
     switch (state) {
       case ActionState::UseSkill:
       case ActionState::Turn:
+      case ActionState::Reborn:
         return {.canControl = false};
       case ActionState::Die:
         return {false, false, false, false};

@@ -7,6 +7,7 @@
 #include "game/data/heroes.h"
 #include "game/data/inventory.h"
 #include "game/data/pass_tracks.h"
+#include "game/data/skill_rows.h"
 #include "game/data/spells.h"
 #include "game/data/table_texts.h"
 #include "game/data/towers.h"
@@ -39,10 +40,10 @@ TEST(Tables, LevelsOutsideOfTheRowsFindOne) {
   } cases[] = {{0, 1, 1, 1}, {1, 1, 1, 1}, {2, 2, 2, 2}, {3, 1, 1, 2}, {-7, 1, 1, 1}};
   for (auto& each : cases) {
     EXPECT_EQ(enemy.GetStats(each.level).level, each.enemy) << each.level;
-    EXPECT_EQ(enemy.GetSkill1(each.level).secondApply, each.skill) << each.level;
+    EXPECT_EQ(SkillRow<EnemyRage>(enemy, each.level).secondApply, each.skill) << each.level;
     EXPECT_EQ(hero.GetDataBaseByLevel(each.level).level, each.hero) << each.level;
   }
-  EXPECT_EQ(EnemyData3005().GetSkill1(1).secondApply, 0);  // a table without rows
+  EXPECT_EQ(SkillRow<EnemyRage>(EnemyData3005(), 1).secondApply, 0);  // a table without rows
 }
 
 TEST(Tables, DescriptionsShowEachLevelOfASkill) {

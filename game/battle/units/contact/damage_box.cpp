@@ -38,8 +38,9 @@ bool HitSpec::Reaches(const Dummy& victim, const Unit& owner) const {
   return !sparesFlyers || victim.GetMoveType() != MoveType::Fly;
 }
 
-void HitSpec::Hit(Dummy& victim, Unit& owner) const {
+DamageInfo HitSpec::Roll(Unit& owner) const {
   DamageInfo info(owner, damage);
+  info.isCritical = isCritical;
   if (damage <= 0) {
     const GetDamageCalculation rolled = GetDamageCalculation::Calculate(owner);
     info.value = rolled.value;
@@ -50,8 +51,15 @@ void HitSpec::Hit(Dummy& victim, Unit& owner) const {
   info.attackType = attackType;
   info.damageDetectType = detectType;
   info.showVfxNormalAtk = showVfxNormalAtk;
+  return info;
+}
+
+void HitSpec::Land(Dummy& victim, const DamageInfo& rolled) const {
   if (onHit) onHit(victim);
-  victim.GetHurt(info);
+  Unit* creator = rolled.creator.Get();
+  if (creator && detectType == DamageDetectType::NormalAttack)
+    creator->Skills().Tell([&](Skill& one) { one.OnHit(victim); });
+  victim.GetHurt(rolled);
 }
 
 void DamageBox::OnCreate() {
@@ -65,26 +73,38 @@ void DamageBox::OnTouch(Dummy& touched) {
 }
 
 // The circle of an AreaHit.
+template <class Box>
 static const Template& Area() {
   static const Template& area = []() -> const Template& {
     auto& made = *new Template("area_hit");
     made.Pattern().Add<CircleCollider>().SetEnabled(false);
-    made.Pattern().Add<DamageBox>();
+    made.Pattern().Add<Box>();
     return made;
   }();
   return area;
 }
 
-void AreaHit::Strike(Unit& owner, Vec2 place, HitSpec hit) const {
-  static const Name allies = "ally_damage_box", enemies = "enemy_damage_box";
-  SceneObject& made = Pool::Spawn(Area(), place);
-  made.layer = owner.unitType == UnitType::Enemy ? enemies : allies;
+template <class Box>
+Box& AreaHit::Open(Unit& owner, Vec2 place, Name layer) const {
+  SceneObject& made = Pool::Spawn(Area<Box>(), place);
+  made.layer = layer;
   made.Get<CircleCollider>()->radius = radius;
-  DamageBox& box = *made.Get<DamageBox>();
+  Box& box = *made.Get<Box>();
   box.SetOwner(owner);
-  box.hit = std::move(hit);
   box.Trigger(time, delayTime);
   Pool::Despawn(made, delayTime + std::max(time, Time::step) + 2 * Time::step);
+  return box;
+}
+
+void AreaHit::Strike(Unit& owner, Vec2 place, HitSpec hit) const {
+  static const Name allies = "ally_damage_box", enemies = "enemy_damage_box";
+  Open<DamageBox>(owner, place, owner.unitType == UnitType::Enemy ? enemies : allies).hit = std::move(hit);
+}
+
+void AreaHit::FindFriends(Unit& owner, Vec2 place, std::function<void(Dummy&)> onTouch) const {
+  static const Name allies = "find_allies", enemies = "find_enemies";
+  Open<ColliderTrigger>(owner, place, owner.unitType == UnitType::Enemy ? enemies : allies).onTouch =
+      std::move(onTouch);
 }
 
 }  // namespace Drevan

@@ -32,12 +32,13 @@ class ColliderTrigger : public Engine::Component {
 };
 COMPONENT(ColliderTrigger)
 
-// Whom a hit reaches, and what it does.
+// Whom a hit reaches, and what it does: a blow, a shot or a blast.
 struct HitSpec {
   bool isAoe = false;              // everybody; else only the owner's target
   MoveType reach = MoveType::All;  // else only units that move in this way
   bool sparesFlyers = false;
-  float damage = 0;                        // 0: what the owner's stats give, rolled for each victim
+  float damage = 0;                        // 0: what the owner's stats give, by chance
+  bool isCritical = false;                 // of a given damage
   float rate = 1;                          // times that
   std::optional<DamageType> damageType{};  // else the owner's
   AttackType attackType = AttackType::Melee;
@@ -46,7 +47,11 @@ struct HitSpec {
   std::function<void(Dummy& victim)> onHit{};  // right before the damage: what it leaves on the victim
 
   bool Reaches(const Dummy& victim, const Unit& owner) const;
-  void Hit(Dummy& victim, Unit& owner) const;
+  void Hit(Dummy& victim, Unit& owner) const { Land(victim, Roll(owner)); }
+
+  // In two steps, for what is on its way for a while.
+  DamageInfo Roll(Unit& owner) const;
+  void Land(Dummy& victim, const DamageInfo& rolled) const;
 };
 
 // Hurts those who are in it.
@@ -68,6 +73,12 @@ struct AreaHit {
   float time = 0, delayTime = 0;
 
   void Strike(Unit& owner, Engine::Vec2 place, HitSpec hit) const;
+  // Meets those of the owner's own side there.
+  void FindFriends(Unit& owner, Engine::Vec2 place, std::function<void(Dummy& found)> onTouch) const;
+
+ private:
+  template <class Box>
+  Box& Open(Unit& owner, Engine::Vec2 place, Engine::Name layer) const;
 };
 
 }  // namespace Drevan

@@ -20,12 +20,13 @@ void BaseBullet::OnCreate() {
 
 void BaseBullet::OnEnable() {
   phase = Phase::Waiting;
+  hit = {.isAoe = isAoe, .attackType = AttackType::Range, .showVfxNormalAtk = isNormalAttack};
   GlobalUpdateSystem::Join(*this);
 }
 
 void BaseBullet::OnDisable() {
   onFlyFinish = nullptr;
-  onHit = nullptr;
+  hit.onHit = nullptr;
   GlobalUpdateSystem::Leave(*this);
 }
 
@@ -45,11 +46,7 @@ void BaseBullet::Begin(Unit& by, Dummy* at, Vec2 place, float seconds, Finish fi
   aim = place;
   onFlyFinish = std::move(finish);
 
-  const GetDamageCalculation rolled = GetDamageCalculation::Calculate(by);
-  damageInfo = DamageInfo(by, rolled.value);
-  damageInfo.isCritical = rolled.isCritical;
-  damageInfo.attackType = AttackType::Range;
-  damageInfo.showVfxNormalAtk = isNormalAttack;
+  damageInfo = hit.Roll(by);
 
   const Vec2 way = aim - Position().Flat();
   if (flight == Flight::Lobbed) {
@@ -105,14 +102,11 @@ void BaseBullet::OnContactEnter(Collider&, Collider& other) {
   if (!victim) return;
   DamageInfo info = damageInfo;
   const bool isTarget = victim == Target();
-  if (GetDamage(*victim, info)) {
-    if (onHit) onHit(*victim);
-    victim->GetHurt(info);
-  }
+  if (GetDamage(*victim, info)) hit.Land(*victim, info);
   if (isTarget && !pierces) End(victim, staysAfterHit);
 }
 
-bool BaseBullet::GetDamage(Dummy& victim, DamageInfo&) { return isAoe || &victim == Target(); }
+bool BaseBullet::GetDamage(Dummy& victim, DamageInfo&) { return hit.isAoe || &victim == Target(); }
 
 void BaseBullet::Land() {
   landLink.Show(Position().Flat());
@@ -120,11 +114,11 @@ void BaseBullet::Land() {
   End(nullptr, staysAfterLanding);
 }
 
-void BaseBullet::End(Dummy* hit, float stays) {
+void BaseBullet::End(Dummy* victim, float stays) {
   phase = Phase::Over;
   Get<Collider>()->SetEnabled(false);
-  if (hit) hitLink.Show(hit->Place() + Vec2{0, 0.2f + hit->Hover()});
-  if (Finish told = std::exchange(onFlyFinish, nullptr)) told(hit);
+  if (victim) hitLink.Show(victim->Place() + Vec2{0, 0.2f + victim->Hover()});
+  if (Finish told = std::exchange(onFlyFinish, nullptr)) told(victim);
   Pool::Despawn(Object(), stays);
 }
 

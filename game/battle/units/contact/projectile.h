@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/contacts/collider.h"
-#include "game/battle/units/damage.h"
+#include "game/battle/units/contact/damage_box.h"
 #include "game/battle/units/effects.h"
 #include "game/core/update/global_update_system.h"
 
@@ -15,7 +14,7 @@ enum class Flight {
 ENUM(Flight, Lobbed, Straight, Homing)
 
 // Carries one hit from a shooter to a target. How it flies and what is seen of it stands in its template; the hit is
-// rolled when it is shot.
+// rolled when it is shot, and lands even when the shooter is gone by then.
 class BaseBullet : public Engine::Component, public IUpdateSystem {
  public:
   Flight flight = Flight::Lobbed;
@@ -29,15 +28,13 @@ class BaseBullet : public Engine::Component, public IUpdateSystem {
   float staysAfterHit = 0, staysAfterLanding = 0;   // seconds
   Engine::Ref<Engine::SceneObject> flying, landed;  // what is seen of it before and after
 
+  HitSpec hit;  // what it does; each shot begins with what its template says
+
   using Finish = std::function<void(Dummy* hit)>;  // none: it landed
 
   // At a target, where it will be; or at a place on the ground. `seconds` only matters to the lobbed.
   void Launch(Unit& shooter, Dummy& target, float seconds = 0.5f, Finish onFlyFinish = nullptr);
   void Launch(Unit& shooter, Engine::Vec2 aim, float seconds = 0.5f, Finish onFlyFinish = nullptr);
-
-  // May be changed once it is launched.
-  DamageInfo damageInfo;
-  std::function<void(Dummy& victim)> onHit;  // right before the damage: what it leaves on the victim
 
   void OnCreate() override;
   void OnEnable() override;
@@ -52,12 +49,13 @@ class BaseBullet : public Engine::Component, public IUpdateSystem {
   // Whether the victim is hurt, and by how much.
   virtual bool GetDamage(Dummy& victim, DamageInfo& info);
   virtual void Land();
-  void End(Dummy* hit, float stays);
+  void End(Dummy* victim, float stays);
 
  private:
   void Begin(Unit& shooter, Dummy* target, Engine::Vec2 aim, float seconds, Finish onFlyFinish);
   void MoveTo(Engine::Vec2 place);
 
+  DamageInfo damageInfo;
   Engine::LifeRef<Unit> shooter;
   Engine::LifeRef<Dummy> target;
   Finish onFlyFinish;

@@ -13,7 +13,7 @@ using namespace Engine;
 TEST_F(BattleTest, APuddlePoisonsOnceForEachStayAndLetsGoOfWhoLeaves) {
   InstallEnemies();
   EnemyBase &boss = Enemy(3020, {8, 8}), &walker = Enemy(3001, {0, 0.2f});
-  EnemyData3020Skill1 row = TableOf<EnemyData3020>(boss).GetSkill1(1);
+  auto row = SkillRow<EnemyData3020Skill1>(boss);
   row.timeLifePoison = 3;
   row.intervalTimePoison = 1;
   TestHero& hero = Hero({5, 0});

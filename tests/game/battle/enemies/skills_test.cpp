@@ -78,8 +78,7 @@ TEST_F(EnemySkillsTest, RagesOnceInALifeWhenBadlyHurt) {
   for (int id : {3005, 3023}) {
     SCOPED_TRACE(id);
     EnemyBase* enemy = &Walker(id, {0, 0});
-    const EnemyRage& row =
-        id == 3005 ? TableOf<EnemyData3005>(*enemy).GetSkill1(1) : TableOf<EnemyData3023>(*enemy).GetSkill1(1);
+    const auto& row = SkillRow<EnemyRage>(*enemy);
     const auto damage = [&] { return enemy->Stats().Value(RPGStatType::Damage); };
     const float usual = damage();
     for (int life = 0; life < 2; life++) {
@@ -106,8 +105,8 @@ TEST_F(EnemySkillsTest, StompsUnderWhoeverHoldsItUp) {
     SCOPED_TRACE(id);
     EnemyBase& enemy = Walker(id, {0, 0});
     const bool isDouble = id == 3035;
-    const auto& light = TableOf<EnemyData3033>(Enemy(3033, {-9, 9})).GetSkill1(1);
-    const auto& heavy = TableOf<EnemyData3035>(Enemy(3035, {-9, 9})).GetSkill1(1);
+    const auto& light = SkillRow<EnemyData3033Skill>(Enemy(3033, {-9, 9}));
+    const auto& heavy = SkillRow<EnemyData3035Skill>(Enemy(3035, {-9, 9}));
     const std::vector<float> expected =
         isDouble ? std::vector{heavy.damageLight, heavy.damageHeavy} : std::vector{light.damage};
     Seconds(isDouble ? heavy.cooldown : light.cooldown);
@@ -159,7 +158,7 @@ TEST_F(EnemySkillsTest, ANewLifeDoesNotWaitForTheCooldownOfTheLast) {
 }
 
 TEST_F(EnemySkillsTest, ShootsOnceFartherThanItSees) {
-  const auto& row = TableOf<EnemyData3024>(Enemy(3024, {-9, 9})).GetSkill1(1);
+  const auto& row = SkillRow<EnemyData3024Skill1>(Enemy(3024, {-9, 9}));
   EnemyBase& enemy = Walker(3024, {-5, 0});
   enemy.Stats().SetBase(RPGStatType::MoveSpeed, 0);
   const float sight = enemy.EnemyData().detectRangeAttack;
@@ -179,7 +178,7 @@ TEST_F(EnemySkillsTest, ADrumMakesNeighboursRunButNoDrummer) {
   const auto speed = [](EnemyBase& one) {
     return one.Stats().Value(RPGStatType::MoveSpeed) / one.EnemyData().moveSpeed;
   };
-  const EnemyData3006Skill1& row = TableOf<EnemyData3006>(drummer).GetSkill1(1);
+  const auto& row = SkillRow<EnemyData3006Skill1>(drummer);
   Seconds(row.cooldown + 0.2f);
   EXPECT_NEAR(speed(neighbour), 1 + row.percentIncreaseMoveSpeed, 0.01f);
   for (EnemyBase* one : {&drummer, &other, &far}) EXPECT_NEAR(speed(*one), 1, 0.01f);
@@ -187,7 +186,7 @@ TEST_F(EnemySkillsTest, ADrumMakesNeighboursRunButNoDrummer) {
 
 TEST_F(EnemySkillsTest, SoupHealsTheWoundedAroundInTheirOrder) {
   EnemyBase& cook = Walker(3007, {0, 0});
-  const EnemyData3007Skill1& row = TableOf<EnemyData3007>(cook).GetSkill1(1);
+  const auto& row = SkillRow<EnemyData3007Skill1>(cook);
   Seconds(row.cooldown + 0.5f);
   EXPECT_EQ(cook.State().Current(), ActionState::Move);  // nobody is hurt
   std::vector<EnemyBase*> hurt;
@@ -212,9 +211,7 @@ TEST_F(EnemySkillsTest, ThrowsJarsThatOthersStepOutOf) {
     SCOPED_TRACE(id);
     followers.clear();
     EnemyBase& enemy = Walker(id, {-8, 0.5f});
-    const EnemySummon& row = id == 3008   ? TableOf<EnemyData3008>(enemy).GetSkill1ByLevel(1)
-                             : id == 3016 ? TableOf<EnemyData3016>(enemy).GetSkill1ByLevel(1)
-                                          : TableOf<EnemyData3028>(enemy).GetSkill1ByLevel(1);
+    const auto& row = SkillRow<EnemySummon>(enemy);
     Seconds(float(row.cooldown) - 0.2f);
     EXPECT_EQ(enemy.State().Current(), ActionState::Move);
     Seconds(id == 3016 ? 5.5f : 2.5f);

@@ -1,4 +1,3 @@
-#include "game/battle/heroes/hero_1001.h"
 #include "game/battle/units/hero_slot.h"
 #include "game/battle/units/status/shield_point.h"
 #include "game/data/heroes.h"
@@ -11,9 +10,11 @@ using namespace Engine;
 
 class Hero1001Test : public BattleTest {
  protected:
-  Hero1001& Spawn(Vec2 place, std::array<int, 4> levelSkills = {1, 0, 0, 0}) {
+  HeroBase& Spawn(Vec2 place, std::array<int, 4> levelSkills = {1, 0, 0, 0}) {
     loadout.levelSkills = levelSkills;
-    return *Pool::Spawn(Assets::GetTemplate("Art/Prefabs/GamePlays/Units/1001"), place).Get<Hero1001>();
+    HeroBase& hero = *Pool::Spawn(Assets::GetTemplate("Art/Prefabs/GamePlays/Units/1001"), place).Get<HeroBase>();
+    loadout = {};  // for his friends
+    return hero;
   }
   static HeroSlot& SlotOf(HeroBase& hero) {
     HeroSlot& slot = SceneObject::Make("slot").Add<HeroSlot>();
@@ -31,7 +32,7 @@ class Hero1001Test : public BattleTest {
 };
 
 TEST_F(Hero1001Test, LeapsToAPlaceAndStunsWhoStandsThere) {
-  Hero1001& hero = Spawn({-4, 0});
+  HeroBase& hero = Spawn({-4, 0});
   HeroSlot& slot = SlotOf(hero);
   const HeroData1001::ActiveSkill& row = Rows(hero).active[0];
   EnemyBase &near = Sturdy({4.5f, 0}), &far = Sturdy({8, 0}), &flyer = Sturdy({4, 0.5f});
@@ -59,7 +60,7 @@ TEST_F(Hero1001Test, LeapsToAPlaceAndStunsWhoStandsThere) {
 }
 
 TEST_F(Hero1001Test, WhoFallsInTheMiddleOfALeapComesBackAsGoodAsNew) {
-  Hero1001& hero = Spawn({0, 0});
+  HeroBase& hero = Spawn({0, 0});
   HeroSlot& slot = SlotOf(hero);
   slot.UseSkill({4, 0});
   Seconds(0.6f);
@@ -76,7 +77,7 @@ TEST_F(Hero1001Test, WhoFallsInTheMiddleOfALeapComesBackAsGoodAsNew) {
 }
 
 TEST_F(Hero1001Test, EverySoManyBlowsOneIsHard) {
-  Hero1001& hero = Spawn({0, 0}, {1, 1, 0, 0});
+  HeroBase& hero = Spawn({0, 0}, {1, 1, 0, 0});
   const HeroData1001::PassiveSkill1& row = Rows(hero).passive1[0];
   hero.Stats().SetBase(RPGStatType::Health, 1e6f);
   EnemyBase& enemy = Sturdy({0.5f, 0});
@@ -102,7 +103,7 @@ TEST_F(Hero1001Test, EverySoManyBlowsOneIsHard) {
 }
 
 TEST_F(Hero1001Test, TakesLessFromBladesButNotFromMagic) {
-  Hero1001 &plain = Spawn({0, 0}), &tough = Spawn({5, 0}, {1, 0, 1, 0});
+  HeroBase &plain = Spawn({0, 0}), &tough = Spawn({5, 0}, {1, 0, 1, 0});
   const float reduce = Rows(tough).passive2[0].reducePhysicDamage;
   DamageInfo hit(plain, 100);
   EXPECT_GT(reduce, 0);
@@ -112,7 +113,7 @@ TEST_F(Hero1001Test, TakesLessFromBladesButNotFromMagic) {
 }
 
 TEST_F(Hero1001Test, ShieldsFriendsInAQuietMoment) {
-  Hero1001& hero = Spawn({0, 0}, {1, 0, 0, 1});
+  HeroBase& hero = Spawn({0, 0}, {1, 0, 0, 1});
   const HeroData1001::PassiveSkill3& row = Rows(hero).passive3[0];
   hero.Stats().SetBase(RPGStatType::Health, 1e6f);
   TestHero &friendly = Hero({0, -row.region + 0.2f}), &far = Hero({0, -row.region - 1});

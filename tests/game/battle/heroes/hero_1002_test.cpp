@@ -1,5 +1,3 @@
-#include "game/battle/heroes/hero_1002.h"
-
 #include "game/battle/units/hero_slot.h"
 #include "game/data/heroes.h"
 #include "tests/game/battle/units/battle_world.h"
@@ -11,9 +9,11 @@ using namespace Engine;
 
 class Hero1002Test : public BattleTest {
  protected:
-  Hero1002& Spawn(std::array<int, 4> levelSkills = {1, 0, 0, 0}) {
+  HeroBase& Spawn(std::array<int, 4> levelSkills = {1, 0, 0, 0}) {
     loadout.levelSkills = levelSkills;
-    return *Pool::Spawn(Assets::GetTemplate("Art/Prefabs/GamePlays/Units/1002"), Vec2()).Get<Hero1002>();
+    HeroBase& hero = *Pool::Spawn(Assets::GetTemplate("Art/Prefabs/GamePlays/Units/1002"), Vec2()).Get<HeroBase>();
+    loadout = {};  // for his friends
+    return hero;
   }
   // One that stands where it is and outlives everything.
   static EnemyBase& Sturdy(Vec2 place) {
@@ -32,7 +32,7 @@ class Hero1002Test : public BattleTest {
 };
 
 TEST_F(Hero1002Test, ShootsWhoIsInRangeAndStrikesWhoIsNear) {
-  Hero1002& hero = Spawn();
+  HeroBase& hero = Spawn();
   const float range = hero.GetHeroStatBase().detectRangeAttack;
   EnemyBase &near = Sturdy({range - 0.2f, 0}), &far = Sturdy({range + 1, 0});
   std::vector<DamageInfo> shots, blows;
@@ -50,7 +50,7 @@ TEST_F(Hero1002Test, ShootsWhoIsInRangeAndStrikesWhoIsNear) {
 }
 
 TEST_F(Hero1002Test, ShootsSeveralArrowsAtATimeAllAtTheLastEnemy) {
-  Hero1002& hero = Spawn({1, 3, 0, 0});
+  HeroBase& hero = Spawn({1, 3, 0, 0});
   const int arrows = Rows(hero).passive1[2].numberArrows;
   std::vector<DamageInfo> hits;
   Record(Sturdy({2.5f, 0}), hits);
@@ -64,7 +64,7 @@ TEST_F(Hero1002Test, ShootsSeveralArrowsAtATimeAllAtTheLastEnemy) {
 }
 
 TEST_F(Hero1002Test, SeesFartherUntilTheFirstChargedShotAndFartherStillBeforeIt) {
-  Hero1002& hero = Spawn({1, 0, 1, 1});
+  HeroBase& hero = Spawn({1, 0, 1, 1});
   const HeroData1002& rows = Rows(hero);
   const float range = hero.GetHeroStatBase().detectRangeAttack, wide = range * (1 + rows.passive2[0].detectRangeBonus);
   const auto sees = [&] { return hero.SearchTarget().GetRangeAttack(); };
@@ -95,7 +95,7 @@ TEST_F(Hero1002Test, SeesFartherUntilTheFirstChargedShotAndFartherStillBeforeIt)
 }
 
 TEST_F(Hero1002Test, LetsBurningArrowsRain) {
-  Hero1002& hero = Spawn();
+  HeroBase& hero = Spawn();
   HeroSlot& slot = SceneObject::Make("slot").Add<HeroSlot>();
   slot.InitData(hero);
   const HeroData1002::ActiveSkill& row = Rows(hero).active[0];

@@ -2,6 +2,7 @@
 #include "game/battle/players/sensible_player.h"
 #include "game/data/enemies.h"
 #include "game/data/game_container.h"
+#include "game/data/skill_rows.h"
 #include "game/data/unit_data_base.h"
 #include "tests/game/battle/players/players_test.h"
 
@@ -97,9 +98,7 @@ TEST_F(PlayTest, ABossStunsTowersAroundIt) {
   GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, 5000);
   const std::vector<TowerPointController*> spots = Orders::Spots();
   for (std::size_t i = 0; i < spots.size(); i++) ASSERT_TRUE(Orders::Build(*spots[i], i % 2 ? 2004 : 2001));
-  const auto& rows =
-      dynamic_cast<const EnemyData3016&>(*GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(3016));
-  const EnemyData3016Skill2& row = rows.GetSkill2ByLevel(1);
+  const auto& row = SkillRow<EnemyData3016Skill2>(*GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(3016), 1);
   ASSERT_TRUE(Orders::Call());
   const auto countStunned = [&](int id) {
     return std::ranges::count_if(spots, [&](const TowerPointController* spot) {

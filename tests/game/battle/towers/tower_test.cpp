@@ -134,10 +134,10 @@ TEST_F(TowerTest, ActiveSkillsHurtAndCoolDown) {
     EnemyBase& enemy = Target({1.5f, 0.5f});
     tower.Stats().SetBase(RPGStatType::Damage, 0.001f);  // leaves the skill alone
     EXPECT_TRUE(tower.OnRaiseSkill(one.branch));
-    EXPECT_TRUE(tower.GetSkill(one.branch)->IsReady);
+    EXPECT_TRUE(tower.GetSkill(one.branch)->IsReady());
     Seconds(5);
     EXPECT_NEAR(Lost(enemy), one.least, 1);
-    EXPECT_FALSE(tower.GetSkill(one.branch)->IsReady);
+    EXPECT_FALSE(tower.GetSkill(one.branch)->IsReady());
     EXPECT_EQ(tower.State().Current(), ActionState::AttackRange);
     Seconds(14);
     EXPECT_NEAR(Lost(enemy), 2 * one.least, 1);

@@ -69,8 +69,8 @@ TEST_F(ContactTest, ALobbedShotMeetsWhoWalksOn) {
   enemy.MoveToEndPoint({{1, 0}, {1, 5}});
   Seconds(0.9f);  // it is about to turn
   BaseBullet& bullet = Bullet(R"("lift": 0.23)");
+  bullet.hit.damage = 10;
   bullet.Launch(hero, enemy, 0.5f, [](Dummy* hit) { Say(hit ? "hit" : "landed"); });
-  bullet.damageInfo.value = 10;
   Seconds(0.7f);
   EXPECT_EQ(Said(), "hit");
   EXPECT_EQ(Lost({&enemy}), "10 ");
@@ -89,15 +89,15 @@ TEST_F(ContactTest, AShotThatMissesLandsOnce) {
 TEST_F(ContactTest, StraightAndHomingShots) {
   EnemyBase &first = Enemy(3001, {2, 0}), &second = Enemy(3001, {4, 0});
   BaseBullet& bolt = Bullet(R"("flight": "Straight", "speed": 10, "lifeTime": 1, "isAoe": true, "pierces": true)");
+  bolt.hit.damage = 5;
   bolt.Launch(hero, second);
-  bolt.damageInfo.value = 5;
   Seconds(1.2f);
   EXPECT_EQ(Lost({&first, &second}), "5 5 ");
   EXPECT_TRUE(Pool::IsResting(bolt.Object()));
 
   BaseBullet& seeker = Bullet(R"("flight": "Homing", "speed": 5, "lifeTime": 3)");
+  seeker.hit.damage = 5;
   seeker.Launch(hero, second);
-  seeker.damageInfo.value = 5;
   second.SetPlace({0, 4});
   Seconds(1.5f);
   EXPECT_EQ(Lost({&first, &second}), "5 10 ");

@@ -1,0 +1,48 @@
+#include "engine/time/frame.h"
+#include "game/battle/units/contact/projectile.h"
+#include "game/battle/units/enemy_base.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+// After a while it sees far, until it has shot at the first who comes into its sight.
+class ShootsFar final : public EnemySkill<EnemyData3024Skill1> {
+  void Init() override {
+    cooldown.Start(Data().timeDoSkill);
+    isFar = hasShot = false;
+  }
+  void Update(float) override {
+    if (hasShot && isFar && !IsPlaying()) SetFar(false);
+    if (hasShot || !cooldown.IsReady()) return;
+    if (!isFar) SetFar(true);
+    Dummy* target = Enemy().CanControl() ? Sight().SelectTarget() : nullptr;
+    if (!target) return;
+    Enemy().Flip(target->Place().x);
+    if (!Play([this] { Act(Enemy(), Motion::Move); })) return;
+    Enemy().SetTarget(target);
+    hasShot = true;
+  }
+  void OnMoment(Name) override {
+    static const TemplateLink farShot("Art/Prefabs/GamePlays/Units/bullet_3024_skill_1");
+    Dummy* target = Enemy().CurrentTarget();
+    if (BaseBullet* shot = target ? SpawnBullet(farShot, Enemy().Muzzle()) : nullptr) shot->Launch(Enemy(), *target);
+  }
+  void SetFar(bool far) {
+    isFar = far;
+    Sight().Get<CircleCollider>()->radius = Enemy().EnemyData().detectRangeAttack * (far ? Data().detectRangeSkill : 1);
+  }
+  EnemyRangerSearchTarget& Sight() const {
+    return *Enemy().Object().GetInChildren<EnemyRangerSearchTarget>(Search::All);
+  }
+
+  bool isFar = false, hasShot = false;
+};
+
+static const EnemyKind::Known kind{{.id = 3024,
+                                    .height = 1.65f,
+                                    .spine = {.names = {{Motion::SkillPassive1, {"skill_1"}}}},
+                                    .shot = "bullet_3024",
+                                    .skills = {Skill::Make<ShootsFar>}}};
+
+}  // namespace Drevan

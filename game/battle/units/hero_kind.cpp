@@ -1,0 +1,34 @@
+#include "game/battle/units/hero_kind.h"
+
+#include <map>
+
+#include "engine/base/random.h"
+#include "engine/sound/sound.h"
+
+namespace Drevan {
+
+void AnySound::Play() const {
+  if (!last) return void(Engine::Sound::Play(name));
+  Engine::Sound::Play(name + std::to_string(Engine::Random::Looks().Int(first, last + 1)));
+}
+
+static std::map<int, HeroKind>& Kinds() {
+  static std::map<int, HeroKind> kinds;
+  return kinds;
+}
+
+HeroKind::Known::Known(HeroKind kind) { Kinds()[kind.id] = std::move(kind); }
+
+const HeroKind& HeroKind::Of(int id) {
+  static const HeroKind plain;
+  const auto found = Kinds().find(id);
+  return found == Kinds().end() ? plain : found->second;
+}
+
+std::vector<int> HeroKind::All() {
+  std::vector<int> ids;
+  for (const auto& one : Kinds()) ids.push_back(one.first);
+  return ids;
+}
+
+}  // namespace Drevan
