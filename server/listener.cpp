@@ -138,7 +138,11 @@ Listener::Listener(Gate& gate, const Options& newOptions) : gate(gate), options(
 }
 
 Listener::~Listener() {
-  isOver = true;
+  {
+    std::lock_guard guard(lock);
+    isOver = true;
+  }
+  ending.notify_all();
   watch.join();
   Stop();
 }
@@ -148,10 +152,9 @@ void Listener::Stop() {
 }
 
 void Listener::CutSlowOnes() {
-  while (!isOver) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  std::unique_lock guard(lock);
+  while (!ending.wait_for(guard, std::chrono::milliseconds(200), [this] { return isOver; })) {
     const Time limit = std::chrono::steady_clock::now() - options.slowest;
-    std::lock_guard guard(lock);
     for (auto& [socket, since] : waitingSince)
       if (since < limit) shutdown(socket, SHUT_RDWR);
   }

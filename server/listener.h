@@ -2,8 +2,8 @@
 
 #include <netinet/in.h>
 
-#include <atomic>
 #include <chrono>
+#include <condition_variable>
 #include <functional>
 #include <map>
 #include <mutex>
@@ -51,7 +51,8 @@ class Listener {
   std::vector<MHD_Daemon*> daemons;
   std::mutex lock;
   std::map<int, Time> waitingSince;  // by socket
-  std::atomic<bool> isOver = false;
+  bool isOver = false;
+  std::condition_variable ending;
   std::thread watch;
 };
 

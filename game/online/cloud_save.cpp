@@ -170,13 +170,13 @@ static void AskWhoseItIs() {
 }
 
 bool LoadSaveUtilities::AutoSave(bool showNotifyOnSuccess) {
-  if (!IsAuthenticated()) {
-    Warning("Please log in first before auto save");
-    return false;
-  }
   if (heldFor != User().accountData->tokenId) {
     heldFor = User().accountData->tokenId;
     held = Held::Unknown;
+  }
+  if (!IsAuthenticated()) {
+    Warning("Please log in first before auto save");
+    return false;
   }
   if (showNotifyOnSuccess) held = Held::Ours;  // his own wish
   if (held == Held::Unknown) AskWhoseItIs();

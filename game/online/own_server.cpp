@@ -48,7 +48,7 @@ void OwnServer::Reach(std::function<void(const Access*)> go) {
 }
 
 void OwnServer::Start() {
-  Stop();
+  EndProcess();
   state = State::Starting;
   started = steady_clock::now();
   const Engine::Platform& platform = Engine::Platform::Current();
@@ -120,7 +120,7 @@ void OwnServer::Answer(const Access* now) {
 
 void OwnServer::Fail(const std::string& why) {
   if (!std::exchange(hasLogged, true)) Error("the game server: " + why + "; the game goes on offline");
-  Stop();
+  EndProcess();
   state = State::Failed;
   started = steady_clock::now();
   Answer(nullptr);
@@ -131,12 +131,19 @@ void OwnServer::NoteFailure() {
   if (state == State::Up && process > 0 && waitpid(process, nullptr, WNOHANG) == process) {
     process = 0;
     Error("the game server has died");
-    Stop();
+    EndProcess();
   }
 }
 
-// It ends by itself when it hears nobody any more.
 void OwnServer::Stop() {
+  EndProcess();
+  waiting.clear();
+  underWay = 0;
+  isPolling = hasToldTime = hasLogged = false;
+}
+
+// It ends by itself when it hears nobody any more.
+void OwnServer::EndProcess() {
   if (socket >= 0) close(std::exchange(socket, -1));
   for (int i = 0; process > 0 && i < 1000; i++) {
     if (waitpid(process, nullptr, WNOHANG) == process) process = 0;

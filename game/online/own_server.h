@@ -29,12 +29,13 @@ class OwnServer {
   void Reach(std::function<void(const Access*)> go);
   void NoteFailure();  // a request got no answer
   void NoteRequest(int change) { underWay += change; }
-  void Stop();
+  void Stop();  // forgets who waits
 
  private:
   enum class State { Off, Starting, Up, Failed };
 
   void Start();
+  void EndProcess();
   void Poll();
   void Fail(const std::string& why);
   void Answer(const Access* access);

@@ -1,0 +1,87 @@
+#include "game/online/cloud_save.h"
+#include "game/core/ui/common_properties.h"
+#include "game/online/save_load_panel.h"
+#include "game/profile/setting_data.h"
+#include "tests/game/online/online_test.h"
+
+namespace Drevan {
+
+using SocialTarnis::LoadSaveUtilities;
+
+class CloudSaveTest : public OnlineTest {
+ protected:
+  void SetUp() override {
+    OnlineTest::SetUp();
+    StartAtHome();
+    Engine::Layouts::Get().Make("cloud_save", &Screens().MainCanvas().Object());
+    Frames(2);
+  }
+  void LogIn() {
+    TapOn("loginBtn");
+    TapOn("btnLogin");
+    ASSERT_TRUE(Until([] { return LoadSaveUtilities::IsAuthenticated(); }));
+    Frames(40);
+  }
+};
+
+TEST_F(CloudSaveTest, ThePanelConnectsSavesAndLoads) {
+  LogIn();
+  EXPECT_NE(User().accountData->userId, User().accountData->tokenId);  // the one is shown, the other is the key
+  Win(0, 3);
+  TapOn("saveBtn");
+  EXPECT_TRUE(Shows("4 of 4"));
+  TapOn("btnYes");
+  ASSERT_TRUE(Until([] { return User().settingData->savedToday == 1; }));
+
+  const std::string token = User().accountData->tokenId;
+  SaveFile::Delete();
+  User().accountData->SetToken(token);
+  EXPECT_EQ(User().campaignData->GetStar(100), 0);
+  TapOn("loadBtn");
+  TapOn("btnYes");
+  EXPECT_TRUE(Until([] { return User().campaignData->GetStar(100) == 3; }));
+}
+
+TEST_F(CloudSaveTest, AFourthSaveIsTheLastOfTheDay) {
+  LogIn();
+  User().settingData->savedToday = 4;
+  User().settingData->lastSaved = TimeManager::NowUtc();
+  TapOn("saveBtn");
+  EXPECT_TRUE(Shows("No saves left today. Come back tomorrow."));
+  DeviceClock::FollowFrames(DeviceClock::firstDay + std::chrono::hours(36));
+  EXPECT_TRUE(LoadSaveUtilities::CanSyncDataToday());
+  EXPECT_EQ(LoadSaveUtilities::GetSavedToday(), 0);
+}
+
+// Two machines of one player: what the second one does by itself must not replace the game of the first.
+TEST_F(CloudSaveTest, AnotherGameInTheCloudIsReplacedOnlyOnDemand) {
+  LogIn();
+  Win(0, 3);
+  LoadSaveUtilities::AutoSave(true);
+  int answers = 0;
+  Engine::Tracked listener;
+  Engine::Events::Listen(GamePlayEvent::OnSaveData, &listener, [&] { answers++; });
+  ASSERT_TRUE(Until([&] { return answers == 1; }));
+
+  const std::string token = User().accountData->tokenId;
+  SaveFile::Delete();
+  User().accountData->accountCreated = TimeManager::NowUtc() + std::chrono::hours(1);
+  User().accountData->SetToken("");
+  LoadSaveUtilities::AutoSave(false);  // forgets whose the cloud was
+  User().accountData->SetToken(token);
+  Port<CloudSave>::Get().AutoSave(false);
+  Wait(300);
+  Social::SaveLoad::CorvelSaveLoad cloud;
+  cloud.Load(10, token);
+  EXPECT_TRUE(Until([] { return User().campaignData->GetStar(100) == 3; }));
+}
+
+TEST_F(CloudSaveTest, ALoginWithoutAnIdIsNone) {
+  dynamic_cast<Engine::DesktopLogin&>(*platform.login).id = "";
+  TapOn("loginBtn");
+  TapOn("btnLogin");
+  EXPECT_TRUE(Until([] { return Shows("Connecting didn't work. Please try again."); }));
+  EXPECT_FALSE(LoadSaveUtilities::IsAuthenticated());
+}
+
+}  // namespace Drevan

@@ -1,0 +1,117 @@
+#include "game/online/event_sync.h"
+#include "game/data/event_tables.h"
+#include "game/data/open_events.h"
+#include "game/online/check_version.h"
+#include "game/profile/user_tournament_data.h"
+#include "tests/game/online/online_test.h"
+
+namespace Drevan {
+
+class EventSyncTest : public OnlineTest {};
+
+// Days since 1970, how often, how long: as assets/CSV/Server/calendar.csv has them.
+TEST_F(EventSyncTest, SixtyDaysGoByTheCalendar) {
+  const std::map<int, std::array<int, 3>> calendar = {{1, {0, 14, 14}}, {2, {21, 28, 7}},  {3, {7, 28, 7}},
+                                                      {4, {14, 28, 7}}, {5, {28, 56, 14}}, {6, {0, 28, 7}},
+                                                      {7, {21, 28, 7}}, {30, {0, 56, 14}}, {31, {0, 30, 30}}};
+  StartAtHome();
+  User().accountData->SetToken("a token");
+  int rounds = 0;
+  Engine::Tracked listener;
+  Engine::Events::Listen(GamePlayEvent::OnGetAllDataFromServer, &listener, [&] { rounds++; });
+  GameEventHandler& handler = *GameEventHandler::Instance();
+  ASSERT_TRUE(Until([&] { return rounds > 0; }));
+  std::set<std::int64_t> seasons;
+  for (int i = 0; i < 60; i++) {
+    DeviceClock::FollowFrames(DeviceClock::firstDay + std::chrono::hours(24 * i));
+    TimeManager::Restart();  // it went by the server's clock
+    const std::int64_t today = TimeManager::NowInDays();
+    rounds = 0;
+    User().tournamentData->endTime = 0;
+    handler.GetDataServer();
+    ASSERT_TRUE(Until([&] { return rounds > 0 && User().tournamentData->endTime > 0; }));
+    const auto& open = *GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
+    for (const auto& [event, row] : calendar)
+      ASSERT_EQ(open.Contains(event), (today - row[0]) % row[1] < row[2]) << event << " on day " << today;
+    VisitEventTables([&](int event, auto rows) {
+      if (open.Contains(event)) {
+        ASSERT_FALSE(rows().empty()) << event;
+      }
+    });
+    ASSERT_GT(User().tournamentData->endTime, TimeManager::NowInSeconds());
+    seasons.insert(User().tournamentData->GetSeasonId());
+  }
+  EXPECT_GE(seasons.size(), 4u);
+  EXPECT_TRUE(handler.checkGameVersion);
+}
+
+TEST_F(EventSyncTest, OneBadTableClosesOnlyItsEvent) {
+  StartAtHome();
+  GameEventHandler& handler = *GameEventHandler::Instance();
+  ASSERT_TRUE(Until([&] { return handler.checkGameVersion; }));
+  auto& open = GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
+  open.emplace();
+  (*open)[3] = (*open)[4] = {};
+  auto& events = GameContainer::Instance().Get<Events::EventDatabase>();
+  events.GetEventOnline<BingoEventRewardLocalData>().bingoRewards.clear();
+  CorvelUtils::TableTexts tables = {
+      {"swap-needs", "item_id,type,id,number,item_type,event_exchange_item_id\n0,Money,1,7,0,0\n"},
+      {"swap-gifts", "item_id,limit_exchange,type,id,number,item_type\n0,4,Money,0,9,0\n"},
+      {"quilt-quests", "\"never closed"},
+      {"current_versions", "5,x\n"},
+      {"min_versions", "0,0"}};
+  handler.ParseDataEventOnline({3, 4}, tables);
+  EXPECT_FALSE(open->Contains(3));
+  EXPECT_TRUE(open->Contains(4));
+  EXPECT_EQ(events.GetEventOnline<EventExchangeData>().receivedRewards.at(0).rewards.at(0).number, 9);
+  EXPECT_EQ(handler.currentVer, (std::vector<int>{5, 0}));
+}
+
+TEST_F(EventSyncTest, ADeadServerKeepsNobodyWaiting) {
+  StartAtTitle();
+  GameEventHandler& handler = *GameEventHandler::Instance();
+  ASSERT_TRUE(Until([&] { return handler.checkGameVersion; }));
+  OwnServer::Get().isOn = false;
+  handler.checkGameVersion = false;
+  handler.GetDataServer();
+  EXPECT_TRUE(Until([&] { return handler.checkGameVersion; }));
+  EXPECT_FALSE(Port<ServerQuestions>::Get().IsReachable());
+}
+
+TEST(CheckVersion, CountsVersionsAsNumbers) {
+  for (auto [text, number] : {std::pair("1.2.3", 1203),
+                              {"1.2.13", 1213},
+                              {"2.10.5", 21005},
+                              {"0.1.0", 100},
+                              {"1.2", 0},
+                              {"1.2.3b", 1203},
+                              {"1.x.3", 1003}})
+    EXPECT_EQ(CheckVersion::GetVersionForCheck(text), number) << text;
+  using enum VerifyResponseCode;
+  for (auto [current, minimum, code] :
+       {std::tuple(1203, 1100, Normal), {1300, 1100, ShouldUpdate}, {1400, 1300, ForceUpdate}})
+    EXPECT_EQ(CheckVersion::Decide(1203, current, minimum, "").code, code);
+}
+
+// The windows that a new version opens.
+TEST_F(EventSyncTest, OffersOrDemandsAnUpdate) {
+  StartAtHome();
+  GameEventHandler& handler = *GameEventHandler::Instance();
+  ASSERT_TRUE(Until([&] { return handler.checkGameVersion; }));
+  int count = 0;
+  handler.currentVer = {9999, 9999};
+  handler.minVer = {0, 0};
+  CheckVersion::Instance()->VerifyGameVersion([&] { count++; });
+  Frames(40);
+  EXPECT_EQ(Screen(), "popup_notice");
+  EXPECT_EQ(count, 0);
+  TapOn("btnNo");
+  EXPECT_EQ(count, 1);
+  handler.minVer = {9999, 9999};
+  CheckVersion::Instance()->VerifyGameVersion([&] { count++; });
+  Frames(40);
+  EXPECT_EQ(Screen(), "popup_force_update");
+  EXPECT_EQ(count, 1);
+}
+
+}  // namespace Drevan

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/services/desktop.h"
+#include "game/online/install.h"
+#include "game/online/own_server.h"
+#include "game/online/reports.h"
+#include "game/online/wrappers.h"
+#include "game/profile/account_data.h"
+#include "tests/game/menu/menu_test.h"
+
+namespace Drevan {
+
+// The whole program with its own server, which is started when somebody asks for it.
+class OnlineTest : public MenuTest {
+ protected:
+  OnlineTest() {
+    InstallOnline(true);
+    OwnServer::Get().isOn = true;
+  }
+  ~OnlineTest() override {
+    OwnServer::Get().Stop();
+    OwnServer::Get().isOn = false;
+    Port<ServerQuestions>::Fill(nullptr);
+    Port<CloudSave>::Fill(nullptr);
+    Port<Analytics>::Fill(nullptr);
+    Port<BattleReports>::Fill(nullptr);
+    Port<Attribution>::Fill(nullptr);
+    Port<PurchasingLog>::Fill(nullptr);
+  }
+
+  void Wait(int frames) {
+    for (int i = 0; i < frames; i++) {
+      platform.Deliver(1.0 / 60);
+      Frames(1);
+    }
+  }
+  // Until it holds, or ten seconds of the clock on the wall are over.
+  template <class Condition>
+  bool Until(Condition condition) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!condition() && std::chrono::steady_clock::now() < end) Wait(1);
+    return condition();
+  }
+};
+
+}  // namespace Drevan
