@@ -110,12 +110,12 @@ bool Orders::Take(Spot& spot, Action action, int towerId) {
   if (offer == offers.end() || !offer->IsOpen()) return false;
   if (action == Action::Build) return BuildTower(spot, towerId, offer->price), true;
   Building& tower = *TowerOn(spot);
-  if (action == Action::Sell)
-    SellTower(spot, tower, offer->price);
-  else if (action == Action::Raise)
+  if (action == Action::Sell) return SellTower(spot, tower, offer->price), true;
+  if (action == Action::Raise)
     tower.OnRaiseLevel();
   else
     tower.OnRaiseSkill(action == Action::RaiseSkill1 ? BranchType::Skill1 : BranchType::Skill2);
+  Report(-offer->price, "tower_upgrade");
   return true;
 }
 

@@ -16,10 +16,11 @@ class ShootsFar final : public EnemySkill<EnemyData3024Skill1> {
     if (hasShot && isFar && !IsPlaying()) SetFar(false);
     if (hasShot || !cooldown.IsReady()) return;
     if (!isFar) SetFar(true);
-    Dummy* target = Enemy().CanControl() ? Sight().SelectTarget() : nullptr;
+    Dummy* holder = Enemy().BlockCollider().Blocker();
+    Dummy* target = !Enemy().CanControl() ? nullptr : holder ? holder : Sight().SelectTarget();
     if (!target) return;
     Enemy().Flip(target->Place().x);
-    if (!Play([this] { Act(Enemy(), Motion::Move); })) return;
+    if (!Play([this] { Enemy().GoOn(); })) return;
     Enemy().SetTarget(target);
     hasShot = true;
   }

@@ -17,7 +17,7 @@ class Hushes final : public EnemySkill<EnemyData3027Skill1> {
   void CastSkill() override {
     Base::CastSkill();
     Enemy().Flip(Enemy().CurrentTarget()->Place().x);
-    Play([this] { Enemy().ResetTarget(); });
+    Play([this] { Enemy().GoOn(); });
   }
   void OnMoment(Name) override {
     static const TemplateLink toffee("Art/Prefabs/GamePlays/Units/bullet_3027_skill_1");

@@ -1,5 +1,6 @@
 #include "engine/sound/sound.h"
 #include "game/battle/enemies/skills.h"
+#include "game/battle/units/status/effect_statuses.h"
 #include "game/core/assets/sound_constant.h"
 
 namespace Drevan {
@@ -71,7 +72,11 @@ class Rages final : public SkillEnemy {
     Sound::Play(rage.sound);
     Enemy().Spine().SetSkinSpine("rage");
     for (const auto& [stat, order, value] : rage.changes)
-      Enemy().AddStatModifierFor(rage.seconds, stat, {.order = order, .value = value});
+      if (stat == RPGStatType::MoveSpeed) {
+        Enemy().StatusController().AddStatus(Haste(Enemy(), rage.seconds, order, value));
+      } else {
+        Enemy().AddStatModifierFor(rage.seconds, stat, {.order = order, .value = value});
+      }
   }
 
   void Update(float) override {

@@ -33,9 +33,8 @@ class Hastens final : public Supports<EnemyData3006Skill1> {
     drum.Show({}, &Enemy().Object());
     const EnemyData3006Skill1& row = Data();
     for (EnemyBase* one : Neighbours([](const EnemyBase&) { return true; }))
-      one->AddStatModifierFor(
-          row.secondApply, RPGStatType::MoveSpeed,
-          {.order = row.modifierType, .value = row.percentIncreaseMoveSpeed, .status = StatusType::BuffMoveSpeed});
+      one->StatusController().AddStatus(
+          Haste(Enemy(), row.secondApply, row.modifierType, row.percentIncreaseMoveSpeed));
   }
 };
 

@@ -34,6 +34,13 @@ class StunsTowers final : public EnemySkill<EnemyData3016Skill2> {
     if (Enemy().State().Current() != ActionState::SkillPassive1) Base::Update(deltaTime);
   }
 
+  Motion NextBlow(Motion usual) override {
+    static const EffectLink blow("Enemy/3016_attack_melee");
+    if (usual == Motion::AttackMelee) blow.Show(Enemy().Muzzle());
+    return usual;
+  }
+  void OnDead() override { Sound::Play(SoundConstant::ENEMY_3016_DIE); }
+
   bool CanCastSkill() const override { return Base::CanCastSkill() && !Chosen().empty(); }
 
   void CastSkill() override {

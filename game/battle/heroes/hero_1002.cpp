@@ -112,6 +112,7 @@ void ShootAt(HeroBase& hero, Dummy& target, const EffectLink& impact, DamageDete
   static const TemplateLink arrow("Art/Prefabs/GamePlays/Units/bullet_1002");
   BaseBullet* shot = SpawnBullet(arrow, hero.Muzzle());
   if (!shot) return;
+  Dress(hero, shot->Object());
   shot->hit.detectType = detectType;
   shot->Launch(hero, target, 0.45f, [impact](Dummy* hit) {
     if (hit) impact.Show(hit->Place() + Vec2{0, 0.2f + hit->Hover()});

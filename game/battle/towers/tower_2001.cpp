@@ -92,6 +92,7 @@ void Tower2001::Shoot(TowerSoldier& archer) {
     shot->hit.damage = Stats().Value(RPGStatType::Damage);
     shot->hit.isCritical = Random::Game().Chance(critical.criticalRatio);
     if (shot->hit.isCritical) shot->hit.rate = critical.criticalDamage;
+    shot->Get<Skeleton>()->SetSkin(shot->hit.isCritical ? "critical" : Level() > 2 ? "raised" : "");
     shot->Launch(archer, *target);
   }
 }

@@ -77,7 +77,8 @@ class Tower2002Skill2HoleBox final : public Component {
     vanishes.Show(enemy->Place());
     if (bonus.level >= 3) {
       enemy->BlockCollider().RemoveBlock();
-      enemy->GetMultiMove().ResetMove();
+      enemy->SetPlace(enemy->lineController->GetPathWaypoints().front());
+      enemy->MoveToEndPoint(enemy->lineController->GetPathWaypoints());
     } else {
       enemy->Run(ThrowBack(*enemy, enemy->lineController->GetBackwardPosition(Position().Flat(), bonus.distanceUnit)));
     }

@@ -170,6 +170,13 @@ void EnemyBase::ResetTarget() {
   MoveToEndPoint();
 }
 
+void EnemyBase::GoOn() {
+  Dummy* holder = blockCollider->Blocker();
+  if (!holder || !holder->IsAlive()) return ResetTarget();
+  target = *holder;
+  MoveToBlockTarget(*holder);
+}
+
 Vec2 EnemyBase::GetFuturePosition(float seconds) const {
   const bool walks = State().Current() == ActionState::Move && isMovingToEndPoint;
   return walks ? multiMove.Ahead(seconds) : Place();
@@ -311,7 +318,6 @@ void EnemyBase::RuneHit(const DamageInfo& hit, RPGStatType effect, RPGStatType r
   if (strength <= 0 || !Random::Game().Chance(chance)) return;
   DamageInfo extra(*creator, Stats().Value(defence) * strength);
   extra.damageType = DamageType::True;
-  extra.damageDetectType = DamageDetectType::NormalAttack;
   extra.showVfxNormalAtk = true;
   if (extra.value > 0) Dummy::GetHurt(extra);
 }

@@ -50,6 +50,7 @@ class EnemyBase : public Dummy {
 
   void MoveToBlockTarget(Dummy& blocker);
   void ResetTarget();  // it forgets whom it fought, and walks on
+  void GoOn();         // after a skill: it fights who holds it up, or walks on
   void AttackMelee() override;
   void AttackRange() override;
   virtual void SpawnBullet();  // at its target

@@ -84,6 +84,10 @@ void Fighter::MoveToBlockTarget() {
 void Fighter::OnAttackTypeChange(AttackType type) {
   if (!IsAlive()) return;
   returnIn = type == AttackType::None ? 2 : 0;
+  // In the middle of a skill it doesn't care. After it, it looks about afresh.
+  bool isCasting = false;
+  Skills().Tell([&](const Skill& one) { isCasting = isCasting || State().Current() == StateOf(one.motion); });
+  if (isCasting) return;
   if (type == AttackType::Melee) AttackMelee();
   if (type == AttackType::Range) AttackRange();
   if (type != AttackType::None || State().Current() == ActionState::UseSkill) return;

@@ -5,6 +5,11 @@
 
 namespace Drevan {
 
+void Dress(const HeroBase& hero, Engine::SceneObject& projectile) {
+  const int outfit = hero.Loadout().indexSkin;
+  projectile.Get<Engine::Skeleton>()->SetSkin(outfit > 1 ? std::to_string(outfit) : std::string());
+}
+
 HeroBase& UnitSkill::Hero() const { return static_cast<HeroBase&>(Owner()); }
 
 const HeroData& UnitSkill::Table() const { return Hero().GetHeroData(); }

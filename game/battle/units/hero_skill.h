@@ -12,6 +12,9 @@ struct HeroData;
 // An effect of the hero's own, in the colours of his outfit: "skill_active_impact".
 EffectLink EffectOf(const HeroBase& hero, std::string_view name);
 
+// What he shoots or throws has the colours of his outfit, too.
+void Dress(const HeroBase& hero, Engine::SceneObject& projectile);
+
 // One of a hero's four skills: the active one, which the player casts, and three that work by themselves.
 class UnitSkill : public Skill {
  public:

@@ -40,14 +40,6 @@ void MultiMove::SetTarget(PathLine::Points newRoute) {
   isExecuting = false;
 }
 
-void MultiMove::ResetMove() {
-  if (route.empty()) return;
-  owner.SetPlace(route[0]);
-  next = 0;
-  isExecuting = false;
-  Execute();
-}
-
 void MultiMove::Execute() {
   if (next >= route.size()) return;
   if (!std::exchange(isExecuting, true)) singleMove.SetTarget(route[next]);

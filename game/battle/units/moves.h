@@ -31,7 +31,6 @@ class MultiMove {
   explicit MultiMove(Unit& owner) : owner(owner), singleMove(owner) {}
 
   void SetTarget(PathLine::Points route);
-  void ResetMove();  // back to the first corner, and anew from there
   void Execute();
   void Stop() { singleMove.isHalted = true; }
   void Resume() { singleMove.isHalted = false; }

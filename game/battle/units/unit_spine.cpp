@@ -10,7 +10,7 @@ using namespace Engine;
 UnitSpine::UnitSpine(Unit& owner) : owner(owner), skeleton(owner.Get<Skeleton>()) {
   static const SpineKind usual{.names = {{Motion::Idle, {"idle"}},
                                          {Motion::Move, {"move"}},
-                                         {Motion::Stun, {"idle"}},
+                                         {Motion::Stun, {"stun"}},
                                          {Motion::Die, {"die"}},
                                          {Motion::Reborn, {"die_to_idle"}},
                                          {Motion::Appear, {"appear"}},

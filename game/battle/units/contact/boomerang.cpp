@@ -1,6 +1,7 @@
 #include "game/battle/units/contact/boomerang.h"
 
 #include "engine/object/pool.h"
+#include "engine/time/frame.h"
 #include "engine/time/tween.h"
 #include "game/battle/units/unit.h"
 
@@ -27,7 +28,8 @@ void Boomerang::OnUpdate(float deltaTime) {
     if (time >= duration) ReturnPart();
     return;
   }
-  constexpr float slowest = 10, near = 0.15f;
+  constexpr float near = 0.15f;
+  if (restLeft > 0) return void(restLeft -= Time::RealDelta());
   if (speed > slowest) speed = Engine::Lerp(speed, slowest, std::clamp(5 * deltaTime, 0.f, 1.f));
   if (const Unit* thrower = owner.Get()) back = thrower->Place();
   const Vec2 place = Position().Flat(), way = back - place;
@@ -38,7 +40,8 @@ void Boomerang::OnUpdate(float deltaTime) {
 
 void Boomerang::ReturnPart() {
   isReturning = true;
-  speed = 16;
+  speed = fastest;
+  restLeft = rest;
   if (auto told = std::exchange(onFlyFinish, nullptr)) told();
 }
 

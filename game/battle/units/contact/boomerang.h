@@ -11,6 +11,9 @@ class Unit;
 // that it carries, and to its kind.
 class Boomerang : public Engine::Component, public IUpdateSystem {
  public:
+  float rest = 0;                    // real seconds where it turns
+  float fastest = 16, slowest = 10;  // on its way back
+
   // Out towards a place as far as the distance says, in so many seconds. `onFlyFinish` comes where it turns.
   void InitBoomerang(Unit& owner, Engine::Vec2 towards, float distance, float duration,
                      std::function<void()> onFlyFinish = nullptr);
@@ -28,10 +31,10 @@ class Boomerang : public Engine::Component, public IUpdateSystem {
 
  private:
   Engine::Vec2 start, turn, back;
-  float duration = 0, time = 0, speed = 0;
+  float duration = 0, time = 0, speed = 0, restLeft = 0;
   bool isReturning = false;
   std::function<void()> onFlyFinish;
 };
-COMPONENT(Boomerang)
+COMPONENT(Boomerang, rest, fastest, slowest)
 
 }  // namespace Drevan

@@ -96,9 +96,17 @@ Box& AreaHit::Open(Unit& owner, Vec2 place, Name layer) const {
   return box;
 }
 
-void AreaHit::Strike(Unit& owner, Vec2 place, HitSpec hit) const {
+static Name BoxAgainst(const Unit& owner) {
   static const Name allies = "ally_damage_box", enemies = "enemy_damage_box";
-  Open<DamageBox>(owner, place, owner.unitType == UnitType::Enemy ? enemies : allies).hit = std::move(hit);
+  return owner.unitType == UnitType::Enemy ? enemies : allies;
+}
+
+void AreaHit::Strike(Unit& owner, Vec2 place, HitSpec hit) const {
+  Open<DamageBox>(owner, place, BoxAgainst(owner)).hit = std::move(hit);
+}
+
+void AreaHit::FindFoes(Unit& owner, Vec2 place, std::function<void(Dummy&)> onTouch) const {
+  Open<ColliderTrigger>(owner, place, BoxAgainst(owner)).onTouch = std::move(onTouch);
 }
 
 void AreaHit::FindFriends(Unit& owner, Vec2 place, std::function<void(Dummy&)> onTouch) const {

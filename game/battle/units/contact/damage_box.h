@@ -73,8 +73,9 @@ struct AreaHit {
   float time = 0, delayTime = 0;
 
   void Strike(Unit& owner, Engine::Vec2 place, HitSpec hit) const;
-  // Meets those of the owner's own side there.
+  // Only meets those of the owner's own side there, or of the other.
   void FindFriends(Unit& owner, Engine::Vec2 place, std::function<void(Dummy& found)> onTouch) const;
+  void FindFoes(Unit& owner, Engine::Vec2 place, std::function<void(Dummy& found)> onTouch) const;
 
  private:
   template <class Box>

@@ -47,6 +47,14 @@ void ModifierStatOverTime::Tick() {
 
 void ModifierStatOverTime::Finish(End) { Owner().Stats().RemoveStatModifier(stat, id); }
 
+std::shared_ptr<StatusOverTime> Haste(Unit& by, float seconds, ModifierType order, float value) {
+  const StatusOverTimeConfig config{.creator = by, .lifeTime = seconds, .intervalTime = seconds};
+  auto haste = std::make_shared<ModifierStatOverTime>(
+      config, RPGStatType::MoveSpeed, RPGStatModifier{.order = order, .value = value}, StatusType::BuffMoveSpeed);
+  haste->stacks = false;
+  return haste;
+}
+
 WeakenArmor::WeakenArmor(const StatusOverTimeConfig& config)
     : ModifierStatOverTime(
           config, RPGStatType::Armor,

@@ -75,6 +75,9 @@ class ModifierStatOverTime : public StatusOverTime {
   ModifierId id = 0;
 };
 
+// Walks faster, and is seen to.
+std::shared_ptr<StatusOverTime> Haste(Unit& by, float seconds, ModifierType order, float value);
+
 // Takes a share of the owner's armour.
 class WeakenArmor final : public ModifierStatOverTime {
  public:

@@ -172,6 +172,26 @@ TEST_F(EnemySkillsTest, ShootsOnceFartherThanItSees) {
   EXPECT_EQ(enemy.State().Current(), ActionState::Move);
 }
 
+// After each toffee and each far shot, also when somebody else stands near.
+TEST_F(EnemySkillsTest, OneThatIsHeldGoesOnFightingItsHolder) {
+  for (int id : {3024, 3027}) {
+    SCOPED_TRACE(id);
+    EnemyBase& enemy = Walker(id, {0, 0});
+    TestHero& holder = Rock({0.7f, 0});
+    Seconds(0.5f);
+    ASSERT_EQ(enemy.BlockCollider().Blocker(), &holder);
+    TestHero& other = Rock({0.2f, 1.3f});
+    int blows = 0;
+    holder.onGetHurt.Add([&](const DamageInfo& hit) { blows += hit.attackType == AttackType::Melee; });
+    Seconds(40);
+    EXPECT_LT(Distance(enemy.Place(), holder.Place()), 1);
+    EXPECT_GT(blows, 15);
+    for (Dummy* one : {static_cast<Dummy*>(&holder), static_cast<Dummy*>(&other), static_cast<Dummy*>(&enemy)})
+      Pool::Despawn(one->Object());
+    Frames(2);
+  }
+}
+
 TEST_F(EnemySkillsTest, ADrumMakesNeighboursRunButNoDrummer) {
   EnemyBase &drummer = Walker(3006, {0, 0}), &other = Walker(3006, {0.5f, 0}), &neighbour = Walker(3001, {0.5f, 0.5f}),
             &far = Walker(3001, {-8, 0});

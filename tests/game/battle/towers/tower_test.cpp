@@ -183,6 +183,24 @@ TEST_F(TowerTest, AWhirlThrowsEnemiesBackOnTheirLine) {
   EXPECT_GT(enemy.Place().x, place.x);
 }
 
+// Also those who were stunned or thrown before, and know only the rest of their way.
+TEST_F(TowerTest, AMastersWhirlSendsThemToTheBeginningOfTheirLine) {
+  learned = 3;
+  PathLine line;
+  line.SetPathWaypoints({{-9, 0}, {-3, 0}, {0, 0}, {9, 0}});
+  Building& tower = Build(2002, {0, 1}, {1, 0});
+  tower.Stats().SetBase(RPGStatType::Damage, 0.001f);
+  tower.OnRaiseSkill(BranchType::Skill2);
+  EnemyBase& enemy = Target({-1, 0});
+  enemy.lineController = &line;
+  enemy.MoveToEndPoint({{9, 0}});
+  float before = enemy.Place().x;
+  for (int i = 0; i < 400 && std::abs(enemy.Place().x - before) < 1; i++) before = enemy.Place().x, Frames(1);
+  EXPECT_NEAR(enemy.Place().x, -9, 0.2f);
+  Seconds(1);
+  EXPECT_GT(enemy.Place().x, -8.9f);
+}
+
 TEST_F(TowerTest, OfSeveralAurasOfAKindOneCounts) {
   Building &a = Build(2001, {0, 0}), &b = Build(2001, {1, 0}), &far = Build(2003, {8, 0});
   const float usual = b.Stats().Value(RPGStatType::AttackSpeed), slow = far.Stats().Value(RPGStatType::AttackSpeed);
