@@ -6,12 +6,17 @@
 
 namespace Server {
 
+constexpr std::size_t mostAtRest = 64;  // opening one takes longer than most questions
+
 static void Check(int result, sqlite3* handle) {
   if (result != SQLITE_OK && result != SQLITE_ROW && result != SQLITE_DONE)
     throw std::runtime_error(std::string("database: ") + (handle ? sqlite3_errmsg(handle) : sqlite3_errstr(result)));
 }
 
 Connection::Connection(const std::filesystem::path& file) {
+  // Counting its memory would make all threads wait for each other.
+  static const int isSet = sqlite3_config(SQLITE_CONFIG_MEMSTATUS, 0);
+  Check(isSet, nullptr);
   int result =
       sqlite3_open_v2(file.c_str(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr);
   try {
@@ -115,7 +120,7 @@ void Database::Read(const Act& act) {
   }
   reader->Do("COMMIT");
   std::lock_guard guard(lock);
-  if (readers.size() < 16) readers.push_back(std::move(reader));
+  if (readers.size() < mostAtRest) readers.push_back(std::move(reader));
 }
 
 void Database::Write(const Act& act) {
