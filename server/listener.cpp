@@ -111,7 +111,7 @@ Listener::Listener(Gate& gate, const Options& newOptions) : gate(gate), options(
   const bool isSafe = !options.certificate.empty() && !options.key.empty();
   for (int port : options.ports) {
     const Address address(options.address, port);
-    unsigned flags = MHD_USE_THREAD_PER_CONNECTION | MHD_USE_INTERNAL_POLLING_THREAD | MHD_USE_POLL;
+    unsigned flags = MHD_USE_INTERNAL_POLLING_THREAD | MHD_USE_POLL;
     if (address.bytes.ss_family == AF_INET6) flags |= MHD_USE_IPv6;
     if (isSafe) flags |= MHD_USE_TLS;
     std::vector<MHD_OptionItem> more;
@@ -124,9 +124,10 @@ Listener::Listener(Gate& gate, const Options& newOptions) : gate(gate), options(
         flags, std::uint16_t(port), nullptr, nullptr, &Calls::Take, this, MHD_OPTION_SOCK_ADDR, &address.bytes,
         MHD_OPTION_CONNECTION_LIMIT, unsigned(options.connections), MHD_OPTION_PER_IP_CONNECTION_LIMIT,
         unsigned(options.ofOneAddress), MHD_OPTION_CONNECTION_TIMEOUT, unsigned(options.slowest.count()),
-        MHD_OPTION_CONNECTION_MEMORY_LIMIT, std::size_t(64 << 10), MHD_OPTION_THREAD_STACK_SIZE, std::size_t(1 << 20),
-        MHD_OPTION_NOTIFY_COMPLETED, &Calls::End, this, MHD_OPTION_NOTIFY_CONNECTION, &Calls::Note, this,
-        MHD_OPTION_ARRAY, more.data(), MHD_OPTION_END);
+        MHD_OPTION_CONNECTION_MEMORY_LIMIT, std::size_t(64 << 10), MHD_OPTION_THREAD_POOL_SIZE,
+        unsigned(options.threads), MHD_OPTION_THREAD_STACK_SIZE, std::size_t(1 << 20), MHD_OPTION_NOTIFY_COMPLETED,
+        &Calls::End, this, MHD_OPTION_NOTIFY_CONNECTION, &Calls::Note, this, MHD_OPTION_ARRAY, more.data(),
+        MHD_OPTION_END);
     if (!daemon) {
       Stop();
       throw std::runtime_error("can't listen on " + options.address + ", port " + std::to_string(port));

@@ -18,14 +18,15 @@ struct MHD_Daemon;
 
 namespace Server {
 
-// Takes requests from the network and hands them to the gate, each in a thread of its own.
+// Takes requests from the network and hands them to the gate, several at a time.
 class Listener {
  public:
   struct Options {
     std::string address = "127.0.0.1";
     std::vector<int> ports = {0};  // 0: one that is free
     std::string certificate, key;  // both, or plain http
-    int connections = 500, ofOneAddress = 100;
+    int threads = 32;              // a save waits for the disk in one
+    int connections = 640, ofOneAddress = 100;
     std::chrono::seconds slowest{30};  // a request that takes longer is cut off, also one that trickles in
   };
 

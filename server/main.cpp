@@ -59,7 +59,7 @@ void ServeGame(const std::string& database, const std::string& assets) {
   }
   const std::unique_ptr<Office> office = OpenOwn(options);
   Gate gate(*office);
-  const Listener listener(gate, {});
+  const Listener listener(gate, {.threads = 4});
   told.EndObject().Key("port").Value(listener.ports.front()).EndObject();
   std::printf("%s\n", told.Text().c_str());
   std::fflush(stdout);
