@@ -22,7 +22,6 @@ class UnitSkill : public Skill {
   virtual float Range() const { return 0; }                  // how far from him it can be sent; 0: anywhere
   virtual bool Aim(Engine::Vec2 /*place*/) { return true; }  // whether it can be sent there
   Engine::Vec2 target;                                       // where it goes
-  virtual void OnCastEnd() {}                                // when nothing has broken it off
 
   void Update(float deltaTime) override;
 

@@ -14,16 +14,6 @@ const std::string& SoundConstant::ENEMY_3033_SKILL() {
   return name;
 }
 
-std::string SoundConstant::Hero1001Melee() { return OneOf("Sounds/Sfx/1001/sfx_hero_lancer_normalatk_", 1, 3); }
-std::string SoundConstant::Hero1002NormalAttack() { return OneOf("Sounds/Sfx/1002/sfx_cast_archer_", 8, 9); }
-std::string SoundConstant::Hero1002Die() { return OneOf("Sounds/Sfx/1002/sfx_hero_ranger_die_", 1, 2); }
-std::string SoundConstant::Hero1003BasicAttackForm1() {
-  return OneOf("Sounds/Sfx/1003/sfx_hero_slayer_normalatk_", 1, 2);
-}
-std::string SoundConstant::Hero1003BasicAttackForm2() {
-  return OneOf("Sounds/Sfx/1003/sfx_item_gargoyle_attack_", 1, 3);
-}
-std::string SoundConstant::Hero1006NormalAttack() { return OneOf("Sounds/Sfx/1006/sfx_hero1006_atk_normal_", 1, 2); }
 std::string SoundConstant::EnemySummon() { return OneOf("Sounds/Sfx/Enemy/sfx_boss_warlock_summon_", 1, 2); }
 
 std::string ResourceSoundManager::GetAudioMusic(const std::string& nameAudio) { return "Sounds/Music/" + nameAudio; }

@@ -143,12 +143,6 @@ struct SoundConstant {
   static const std::string& ENEMY_3033_SKILL();  // for GetSoundEnemy
 
   // Whole names of one of several recordings, another one each time.
-  static std::string Hero1001Melee();
-  static std::string Hero1002NormalAttack();
-  static std::string Hero1002Die();
-  static std::string Hero1003BasicAttackForm1();
-  static std::string Hero1003BasicAttackForm2();
-  static std::string Hero1006NormalAttack();
   static std::string EnemySummon();
 };
 

@@ -1,34 +1,18 @@
-#include "game/battle/units/hero_slot.h"
 #include "game/battle/units/status/shield_point.h"
-#include "game/data/heroes.h"
-#include "tests/game/battle/units/battle_world.h"
+#include "tests/game/battle/heroes/hero_test.h"
 
 namespace Drevan {
 namespace {
 
 using namespace Engine;
 
-class Hero1001Test : public BattleTest {
+class Hero1001Test : public HeroTest {
  protected:
   HeroBase& Spawn(Vec2 place, std::array<int, 4> levelSkills = {1, 0, 0, 0}) {
-    loadout.levelSkills = levelSkills;
-    HeroBase& hero = *Pool::Spawn(Assets::GetTemplate("Art/Prefabs/GamePlays/Units/1001"), place).Get<HeroBase>();
-    loadout = {};  // for his friends
-    return hero;
+    return HeroTest::Spawn(1001, place, levelSkills);
   }
-  static HeroSlot& SlotOf(HeroBase& hero) {
-    HeroSlot& slot = SceneObject::Make("slot").Add<HeroSlot>();
-    slot.InitData(hero);
-    return slot;
-  }
-  static EnemyBase& Sturdy(Vec2 place) {
-    EnemyBase& enemy = Enemy(3001, place);
-    enemy.Stats().SetBase(RPGStatType::Health, 1e6f);
-    return enemy;
-  }
-  static const HeroData1001& Rows(const HeroBase& hero) {
-    return dynamic_cast<const HeroData1001&>(hero.GetHeroData());
-  }
+  static HeroSlot& SlotOf(HeroBase& hero) { return *hero.slot; }
+  static const HeroData1001& Rows(const HeroBase& hero) { return HeroTest::Rows<HeroData1001>(hero); }
 };
 
 TEST_F(Hero1001Test, LeapsToAPlaceAndStunsWhoStandsThere) {

@@ -1,30 +1,14 @@
-#include "game/battle/units/hero_slot.h"
-#include "game/data/heroes.h"
-#include "tests/game/battle/units/battle_world.h"
+#include "tests/game/battle/heroes/hero_test.h"
 
 namespace Drevan {
 namespace {
 
 using namespace Engine;
 
-class Hero1002Test : public BattleTest {
+class Hero1002Test : public HeroTest {
  protected:
-  HeroBase& Spawn(std::array<int, 4> levelSkills = {1, 0, 0, 0}) {
-    loadout.levelSkills = levelSkills;
-    HeroBase& hero = *Pool::Spawn(Assets::GetTemplate("Art/Prefabs/GamePlays/Units/1002"), Vec2()).Get<HeroBase>();
-    loadout = {};  // for his friends
-    return hero;
-  }
-  // One that stands where it is and outlives everything.
-  static EnemyBase& Sturdy(Vec2 place) {
-    EnemyBase& enemy = Enemy(3001, place);
-    enemy.Stats().SetBase(RPGStatType::Health, 1e6f);
-    enemy.Stats().SetBase(RPGStatType::MoveSpeed, 0);
-    return enemy;
-  }
-  static const HeroData1002& Rows(const HeroBase& hero) {
-    return dynamic_cast<const HeroData1002&>(hero.GetHeroData());
-  }
+  HeroBase& Spawn(std::array<int, 4> levelSkills = {1, 0, 0, 0}) { return HeroTest::Spawn(1002, Vec2(), levelSkills); }
+  static const HeroData1002& Rows(const HeroBase& hero) { return HeroTest::Rows<HeroData1002>(hero); }
   static std::vector<DamageInfo>& Record(Dummy& victim, std::vector<DamageInfo>& hits) {
     victim.onGetHurt.Add([&](const DamageInfo& hit) { hits.push_back(hit); });
     return hits;
@@ -96,8 +80,7 @@ TEST_F(Hero1002Test, SeesFartherUntilTheFirstChargedShotAndFartherStillBeforeIt)
 
 TEST_F(Hero1002Test, LetsBurningArrowsRain) {
   HeroBase& hero = Spawn();
-  HeroSlot& slot = SceneObject::Make("slot").Add<HeroSlot>();
-  slot.InitData(hero);
+  HeroSlot& slot = *hero.slot;
   const HeroData1002::ActiveSkill& row = Rows(hero).active[0];
   std::vector<DamageInfo> hits;
   Record(Sturdy({6, 0}), hits);
