@@ -9,9 +9,10 @@
 #include "engine/services/device.h"
 #include "game/battle/enemies/install.h"
 #include "game/battle/flow/install.h"
-#include "game/battle/hud/install.h"
 #include "game/battle/heroes/install.h"
+#include "game/battle/hud/install.h"
 #include "game/battle/players/install.h"
+#include "game/battle/spells/spell_book.h"
 #include "game/battle/units/install.h"
 #include "game/core/app/game_launch.h"
 #include "game/core/app/load_scene.h"
@@ -83,6 +84,7 @@ int main(int count, char** words) try {
   Drevan::InstallShop();
   Drevan::InstallEnemies();
   Drevan::InstallHeroes();
+  Drevan::InstallSpells();
   Drevan::InstallPlayers();
   Drevan::InstallOnline(headless);
   if (check) return Check();

@@ -5,6 +5,7 @@
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/spawn_controller.h"
+#include "game/battle/spells/spell_unit.h"
 #include "game/battle/units/hero_base.h"
 #include "game/battle/units/hero_slot.h"
 #include "game/data/game_container.h"
@@ -152,5 +153,16 @@ bool Orders::Move(HeroBase& hero, Vec2 place) {
 bool Orders::Cast(HeroBase& hero) { return RunningBattle() && hero.slot && hero.slot->UseSkill(); }
 
 bool Orders::Cast(HeroBase& hero, Vec2 place) { return RunningBattle() && hero.slot && hero.slot->UseSkill(place); }
+
+bool Orders::Cast(Spell::SpellUnitBase& spell, Vec2 place) {
+  GamePlayControllerBase* battle = RunningBattle();
+  if (!battle || battle->State == GamePlayState::Init || !spell.IsReady() || !PathAgentMove::IsPointValidOnMap(place))
+    return false;
+  spell.ActiveSkillToTarget(place, [battle, &spell] {
+    battle->TotalUseSpellInWave++;
+    battle->CountUseSpell(spell.Id());
+  });
+  return true;
+}
 
 }  // namespace Drevan

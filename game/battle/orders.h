@@ -8,6 +8,10 @@ namespace Drevan {
 
 class HeroBase;
 
+namespace Spell {
+class SpellUnitBase;
+}
+
 // Something that can be done at a tower's place.
 struct TowerOffer {
   enum class Action { Build, Raise, Sell, Rally, RaiseSkill1, RaiseSkill2 };
@@ -52,6 +56,7 @@ struct Orders {
   static bool Move(HeroBase& hero, Engine::Vec2 place);
   static bool Cast(HeroBase& hero);  // a skill that needs no place
   static bool Cast(HeroBase& hero, Engine::Vec2 place);
+  static bool Cast(Spell::SpellUnitBase& spell, Engine::Vec2 place);  // from the first wave on
 };
 
 }  // namespace Drevan

@@ -31,7 +31,6 @@ class BattleScreens {
   // Gives new lives for an advert. The answer comes exactly once: whether the player gets them. False: there is no such
   // offer, and no answer.
   virtual bool OfferLives(std::function<void(bool granted)> /*answer*/) { return false; }
-  virtual void ResetSpells() {}  // all are ready again
 
   // The battle is over; its controller has the result.
   virtual void ShowResult(const GamePlayController& /*battle*/) {}

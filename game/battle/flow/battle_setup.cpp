@@ -2,6 +2,7 @@
 
 #include "engine/time/routine.h"
 #include "game/battle/flow/battle_screens.h"
+#include "game/battle/flow/battle_spells.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/camera_controller.h"
 #include "game/battle/flow/game_play_controller.h"
@@ -55,6 +56,7 @@ void BattleSetup::SpawnHeroList() {
     if (BattleEntry::heroSkinDict.try_emplace(heroId, own ? own->currentSkin : 0).second) SpawnHero(heroId, false);
   }
   heroes.ResetHeroesTrialSkinInGamePlay();
+  Port<BattleSpells>::Get().Bring();
   Port<BattleScreens>::Get().ShowHeroes();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/events/events.h"
 #include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/battle_setup.h"
+#include "game/battle/flow/battle_spells.h"
 #include "game/battle/flow/boss_recovery.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_data.h"
@@ -158,7 +159,7 @@ void GamePlayController::ClearMapAndRespawnEnemy() {
     slot->ReviveImmediate();
     slot->ClearCoolDown();
   }
-  Port<BattleScreens>::Get().ResetSpells();
+  Port<BattleSpells>::Get().Reset();
   SpawnControllerBase::Instance()->ClearEnemyOnMap(BossRecovery::stays);
   CallWave& waves = *CallWave::Instance();
   waves.DecreaseWave();

@@ -2,6 +2,8 @@
 
 #include "game/battle/flow/camera_controller.h"
 #include "game/battle/units/hero_base.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
 
 namespace Drevan {
 
@@ -43,6 +45,11 @@ void GamePlayControllerBase::StopBattleRoutines() { Routines::StopGroup(battle);
 HeroBase* GamePlayControllerBase::GetHeroes(int heroId) const {
   const auto found = std::ranges::find(heroes, heroId, &HeroBase::Id);
   return found == heroes.end() ? nullptr : *found;
+}
+
+int GamePlayControllerBase::SpellOf(int heroId) const {
+  const HeroItem* hero = UserData::Instance().userHeroData->GetHeroById(heroId);
+  return hero ? hero->spellId : 0;
 }
 
 // The menus run at their own pace again.

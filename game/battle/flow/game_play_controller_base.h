@@ -39,6 +39,7 @@ class GamePlayControllerBase : public Singleton<GamePlayControllerBase>, public 
   virtual void AddHero(HeroBase& /*hero*/) {}
   const std::vector<HeroBase*>& GetHeroes() const { return heroes; }
   HeroBase* GetHeroes(int heroId) const;  // none when he isn't there
+  virtual int SpellOf(int heroId) const;  // that he carries into this battle; none up to 0
   virtual void CountUseSpell(int /*spellId*/) {}
   virtual void ShowEndGame(bool /*isWin*/, int /*star*/) {}
 

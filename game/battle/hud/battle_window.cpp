@@ -81,7 +81,6 @@ void GamePlayWindowCommon::ResetButtons() {
   _numberHeroInScene = 0;
   for (const auto* slots : {&listButtonHero, &listButtonSkill})
     for (const Ref<SceneObject>& slot : *slots) slot->SetActive(false);
-  spellBarController->SetActive(false);
 }
 
 // There may be more heroes than places; those do without.
@@ -96,6 +95,7 @@ void GamePlayWindowCommon::ShowHeroes() {
       view->InitData(*heroes[std::size_t(_numberHeroInScene)]);
       slot.SetActive(true);
     }
+  spellBarController->Initialize();
 }
 
 void GamePlayWindowCommon::CloseAll(const std::vector<Ref<SceneObject>>& slots) {

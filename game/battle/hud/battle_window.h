@@ -3,6 +3,7 @@
 #include "engine/time/routine.h"
 #include "engine/widgets/controls.h"
 #include "game/battle/hud/new_enemy.h"
+#include "game/battle/hud/spell_bar.h"
 #include "game/core/battle_entry.h"
 #include "game/core/ui/properties.h"
 #include "game/core/ui/screen_controller.h"
@@ -25,7 +26,7 @@ class GamePlayWindowCommon : public AWindowController<GamePlayWindowProperties> 
   Engine::Ref<Engine::Label> lbGold, lbHealth, lbWave, titleWave;
   Engine::Ref<ButtonNewEnemyController> btnNewEnemy;
   Engine::Ref<Engine::Image> IconGold, IconHealth;
-  Engine::Ref<Engine::SceneObject> spellBarController;
+  Engine::Ref<SpellBarController> spellBarController;
   Engine::Ref<Engine::SceneObject> onMap, overMap;  // for what stands on the map: below and above everything else
 
   void ShowHeroes();  // each gets a place, as long as there are places

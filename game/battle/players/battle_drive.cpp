@@ -8,9 +8,13 @@
 #include "game/battle/players/clumsy_player.h"
 #include "game/battle/players/install.h"
 #include "game/battle/players/sensible_player.h"
+#include "game/battle/spells/spell_book.h"
 #include "game/battle/units/hero_base.h"
 #include "game/core/app/load_scene.h"
 #include "game/data/campaign.h"
+#include "game/profile/items.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
 
 namespace Drevan {
 
@@ -53,6 +57,25 @@ static HeroBase& Hero(Words words) {
   return *hero;
 }
 
+static Spell::SpellUnitBase& SpellOf(Words words) {
+  Spell::SpellUnitBase* spell = SpellBook::Instance().Find(std::stoi(Word(words, 0)));
+  if (!spell) throw std::runtime_error("nobody carries it");
+  return *spell;
+}
+
+// "wear HERO SPELL LEVEL": from the next battle on.
+static void Wear(Words words) {
+  UserData& user = UserData::Instance();
+  const int heroId = std::stoi(Word(words, 0));
+  if (!user.userHeroData->CheckHeroUnlocked(heroId)) user.userHeroData->AddHero(heroId, 1);
+  const int id = std::stoi(Word(words, 1)), level = words.size() > 2 ? std::stoi(words[2]) : 1;
+  if (const auto known = user.GetInventory(InventoryType::Spell, id))
+    known->level = level;
+  else
+    user.AddInventory(std::make_shared<SpellItem>(id, 1, InventoryType::Spell, level), "drive");
+  user.userHeroData->GetHeroById(heroId)->EquipSpell(id);
+}
+
 static Vec2 Place(Words words, std::size_t from) {
   return {std::stof(Word(words, from)), std::stof(Word(words, from + 1))};
 }
@@ -76,6 +99,7 @@ static const std::map<std::string, bool (*)(Words), std::less<>> orders = {
     {"rally", [](Words words) { return Rally(words); }},
     {"call", [](Words) { return Orders::Call(); }},
     {"move", [](Words words) { return Orders::Move(Hero(words), Place(words, 1)); }},
+    {"spell", [](Words words) { return Orders::Cast(SpellOf(words), Place(words, 1)); }},
     {"cast", [](Words words) { return Orders::Cast(Hero(words), Place(words, 1)); }},
 };
 
@@ -139,6 +163,7 @@ static std::string Answer() {
   json.Key("enemies").Value(SpawnControllerBase::Instance()->GetCountEnemy());
   json.Key("towers").Value(int(battle->buildings.size()));
   json.Key("heroes").Value(int(std::ranges::count_if(battle->GetHeroes(), &HeroBase::IsAlive)));
+  json.Key("spells").Value(battle->GetTotalSpellUse());
   json.Key("result")
       .Value(!result         ? "none"
              : result->isWin ? "won"
@@ -155,6 +180,7 @@ void InstallPlayers() {
     const std::string& word = Word(words, 0);
     const Words rest = words.subspan(1);
     if (word == "start") return Start(rest);
+    if (word == "wear") return Wear(rest);
     if (word == "speed") return Battle().SetSpeed(std::stof(Word(rest, 0)));
     if (word == "play") return Play(rest);
     if (word == "end") return End(rest);

@@ -5,6 +5,7 @@
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/orders.h"
+#include "game/battle/spells/spell_book.h"
 #include "game/battle/units/enemy_base.h"
 #include "game/battle/units/hero_base.h"
 
@@ -26,6 +27,7 @@ void ClumsyPlayer::OnUpdate() {
 void ClumsyPlayer::Think() {
   TouchTower();
   if (random.Chance(0.3f)) TouchHero();
+  if (random.Chance(0.2f)) CastSpell();
   // Looks around before the first wave, and never hurries much.
   const bool isFirst = CallWave::Instance()->CurrWave() < 0;
   if (random.Chance(isFirst ? 0.2f : 0.05f)) Orders::Call();
@@ -44,6 +46,14 @@ void ClumsyPlayer::TouchTower() {
   } else if (!Orders::Rally(*tower, tower->Place() + random.InCircle(2))) {
     Orders::Sell(spot);
   }
+}
+
+void ClumsyPlayer::CastSpell() {
+  std::vector<Spell::SpellUnitBase*> spells = SpellBook::Instance().Spells();
+  std::vector<LifeRef<EnemyBase>> enemies = SpawnControllerBase::Instance()->Enemies();
+  if (spells.empty() || enemies.empty()) return;
+  Spell::SpellUnitBase& spell = *Any(random, spells);
+  if (const EnemyBase* enemy = Any(random, enemies).Get()) Orders::Cast(spell, enemy->Place());
 }
 
 void ClumsyPlayer::TouchHero() {

@@ -19,6 +19,7 @@ class ClumsyPlayer final : public Engine::Component {
  private:
   void TouchTower();
   void TouchHero();
+  void CastSpell();
 
   double next = 0;
 };

@@ -12,6 +12,8 @@ namespace Drevan {
 //   battle call                   the next wave, as the player may call it
 //   battle move 1001 2.5 -1       a hero to a place of the map
 //   battle cast 1001 2.5 -1       his skill
+//   battle wear 1001 4001 3       a spell of this level for a hero of the player, from the next battle on
+//   battle spell 4001 2.5 -1      casts it
 //   battle play                   somebody sensible plays on from here; or: play clumsy
 //   battle speed 2
 //   battle end 3                  won with so many stars; lost with none

@@ -6,6 +6,7 @@
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/orders.h"
+#include "game/battle/spells/spell_book.h"
 #include "game/battle/units/enemy_base.h"
 #include "game/battle/units/hero_base.h"
 #include "game/data/enemies.h"
@@ -46,6 +47,7 @@ void SensiblePlayer::OnUpdate() {
   const bool isContent = Spend();
   Post();
   if (castsSkills) Cast();
+  CastSpell();
   Call(isContent);
 }
 
@@ -239,6 +241,24 @@ void SensiblePlayer::Post() {
     }
     if (Distance(post, hero->Place()) > 1.5f) Send(*hero, post);
   }
+}
+
+// Spells are kept for a crowd, and wait for each other.
+void SensiblePlayer::CastSpell() {
+  float most = 500;
+  const EnemyBase* target = nullptr;
+  const auto& enemies = SpawnControllerBase::Instance()->Enemies();
+  for (const auto& enemy : enemies) {
+    if (!enemy || !enemy->IsAlive()) continue;
+    float sum = 0;
+    for (const auto& other : enemies)
+      if (other && other->IsAlive() && Distance(other->Place(), enemy->Place()) < 1.5f)
+        sum += std::min(other->Stats().GetHealth()->CurrentValue(), 400.f);
+    if (sum > most) most = sum, target = enemy.Get();
+  }
+  if (!target || Time::Now() < castAt + 3) return;
+  for (Spell::SpellUnitBase* spell : SpellBook::Instance().Spells())
+    if (Orders::Cast(*spell, target->Place())) return void(castAt = Time::Now());
 }
 
 // Where the hero's skill meets most health.

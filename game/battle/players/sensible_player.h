@@ -49,6 +49,7 @@ class SensiblePlayer final : public Engine::Component {
   bool Spend();
   void Post();
   void Cast();
+  void CastSpell();
   void Call(bool isContent);
 
   float Cover(const Spot& spot, std::size_t road, float range) const;
@@ -62,7 +63,7 @@ class SensiblePlayer final : public Engine::Component {
   std::vector<Spot*> spots;
   std::vector<Threat> threats;
   Engine::Dict<int, double> sentAt;  // by hero
-  double next = 0, worriedUntil = 0, mayCallSince = 0;
+  double next = 0, worriedUntil = 0, castAt = 0, mayCallSince = 0;
   std::int64_t lives = 0;
 };
 

@@ -20,7 +20,6 @@
 #include "game/data/unit_data_base.h"
 #include "game/localization_catalogue/common.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/menu/home/feature_rules.h"
 #include "game/menu/home/modes.h"
 #include "game/menu/home/start_flow.h"
 #include "game/menu/map/world_map.h"
@@ -28,6 +27,7 @@
 #include "game/profile/account_data.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
+#include "game/profile/feature_rules.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 

@@ -12,7 +12,7 @@
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/game_event.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/menu/home/feature_rules.h"
+#include "game/profile/feature_rules.h"
 #include "game/profile/user_data.h"
 
 namespace Drevan {

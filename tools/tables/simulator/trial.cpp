@@ -21,6 +21,7 @@
 #include "game/battle/orders.h"
 #include "game/battle/players/clumsy_player.h"
 #include "game/battle/players/sensible_player.h"
+#include "game/battle/spells/spell_book.h"
 #include "game/battle/units/enemy_base.h"
 #include "game/battle/units/install.h"
 #include "game/core/app/game_launch.h"
@@ -262,6 +263,7 @@ void Serve(int socket) {
     InstallBattleFlow();
     InstallEnemies();
     InstallHeroes();
+    InstallSpells();
     Context::Current().GetContainer().Register(*GlobalUpdateSystem::Instance());
     Engine::Scenes::Persist(GlobalUpdateSystem::Instance()->Object());
     for (Trial trial; recv(socket, &trial, sizeof trial, 0) == sizeof trial;) {

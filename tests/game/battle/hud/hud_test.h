@@ -7,6 +7,7 @@
 #include "game/battle/flow/game_play_controller.h"
 #include "game/battle/flow/install.h"
 #include "game/battle/hud/install.h"
+#include "game/battle/spells/spell_book.h"
 #include "game/battle/units/install.h"
 #include "game/core/assets/resource_utils.h"
 #include "tests/game/menu/menu_test.h"
@@ -22,9 +23,11 @@ class HudTest : public MenuTest {
     ResourceUtils::InstallEffects();
     InstallBattleFlow();
     InstallBattleHud();
+    InstallSpells();
   }
   ~HudTest() override {
     Port<BattleScreens>::Fill(nullptr);
+    Port<BattleSpells>::Fill(nullptr);
     Engine::Assets::Close();
   }
 

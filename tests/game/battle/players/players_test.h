@@ -2,6 +2,7 @@
 
 #include "game/battle/enemies/install.h"
 #include "game/battle/orders.h"
+#include "game/battle/spells/spell_book.h"
 #include "game/battle/units/hero_base.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_hero_data.h"
@@ -13,7 +14,11 @@ namespace Drevan {
 // Whole battles with towers and heroes, for a player who has just begun.
 class PlayersTest : public FlowTest {
  protected:
-  PlayersTest() { InstallEnemies(); }
+  PlayersTest() {
+    InstallEnemies();
+    InstallSpells();
+  }
+  ~PlayersTest() override { Port<BattleSpells>::Fill(nullptr); }
 
   static void EnterWith(std::vector<int> heroes, int campaignId, std::uint64_t seed = 7) {
     *User().campaignData = {};

@@ -1,4 +1,4 @@
-#include "game/menu/home/feature_rules.h"
+#include "game/profile/feature_rules.h"
 
 #include "game/data/game_container.h"
 #include "game/data/rows.h"

@@ -1,0 +1,45 @@
+#include "engine/object/pool.h"
+#include "engine/sound/sound.h"
+#include "game/battle/spells/spell_unit.h"
+#include "game/battle/units/contact/status_area.h"
+#include "game/battle/units/status/effect_statuses.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/assets/sound_constant.h"
+
+namespace Drevan::Spell {
+
+using namespace Engine;
+
+// A blanket on which heroes and soldiers recover. Its own hero always does.
+class Spell4005 final : public SpellUnitBase {
+  void Cast(Vec2 target) override {
+    SceneObject* blanket = ResourceUtils::GetSpellUnit("4005_blessing_of_nature_glow", Vec3(target));
+    if (!blanket) return;
+    const float seconds = Row().duration;
+    blanket->SetLocalScale(Row().range / 1.5f);
+    blanket->Get<StatusArea>()->InitDump<HealOverTime>({.damage = RowOf(&Spell4005Data::healsData).healActiveHp,
+                                                        .interval = 1,
+                                                        .lifeTime = seconds,
+                                                        .effectOnType = {EffectOnType::Hero, EffectOnType::None}},
+                                                       *this);
+    Sound::Play(SoundConstant::SPELL_4005_HEAL);
+    Pool::Despawn(*blanket, seconds);
+  }
+
+  void Help(HeroBase& hero, float deltaTime) override {
+    static const EffectLink heals("Status/fx_status_bufhealth");
+    HealthPoint& health = *hero.Stats().GetHealth();
+    if (health.IsFull()) {
+      waited = 0;
+    } else if ((waited += deltaTime) >= 1) {
+      waited -= 1;
+      health.SetCurrentValue(health.CurrentValue() + RowOf(&Spell4005Data::healsData).healPassiveHp);
+      if (SceneObject* shown = heals.Show({}, &hero.Object())) Pool::Despawn(*shown, 1);
+    }
+  }
+
+  float waited = 0;
+};
+COMPONENT(Spell4005)
+
+}  // namespace Drevan::Spell

@@ -1,0 +1,89 @@
+#include "engine/object/pool.h"
+#include "engine/sound/sound.h"
+#include "game/battle/spells/spell_unit.h"
+#include "game/battle/units/actions.h"
+#include "game/battle/units/contact/ally_search.h"
+#include "game/battle/units/contact/status_area.h"
+#include "game/battle/units/enemy_base.h"
+#include "game/battle/units/status/control_statuses.h"
+#include "game/battle/units/status/effect_statuses.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/assets/sound_constant.h"
+
+namespace Drevan::Spell {
+
+using namespace Engine;
+
+// A scarecrow that holds up everybody who comes near, and burns them, until its time is over or it is beaten.
+class Totem final : public Dummy {
+ public:
+  Ref<StatusArea> fire;
+
+  void Raise(const SpellStatBase& row, Unit& by) {
+    static const SpineKind kind{.names = {{Motion::Die, {"end"}}}};
+    Spine().Use(kind);
+    Stats().SetBase(RPGStatType::Health, float(row.hp));
+    Stats().SetBase(RPGStatType::Armor, 0);
+    Stats().SetBase(RPGStatType::Resistance, 0);
+    BindHealth();
+    search = Object().GetInChildren<AllySearchTarget>(Search::All);
+    search->SetBlockNumber(1000);
+    search->SetSearching(true);
+    fire->Object().SetLocalScale(row.range / 3);
+    fire->Object().SetActive(true);
+    fire->InitDump<DamageOverTime>({.damage = row.damage, .effectOnType = {EffectOnType::GroundEnemy}}, by);
+    Act(*this, Motion::Idle);
+    crumbling = Run(StandFor(row.duration));
+  }
+
+  // Nobody burns or is held any more, whatever has ended it.
+  void Remove() override {
+    crumbling.Stop();
+    Stats().GetHealth()->ClearHealth();
+    fire->Object().SetActive(false);
+    search->SetSearching(false);
+    Sound::Play(SoundConstant::SPELL_4011_DISAPPEAR);
+    Act(*this, Motion::Die);
+    Pool::Despawn(Object(), 1);
+  }
+
+  void OnUpdate(float /*deltaTime*/) override {}
+
+ private:
+  Routine StandFor(float seconds) {
+    co_await Wait(seconds);
+    Remove();
+  }
+
+  AllySearchTarget* search = nullptr;
+  RoutineHandle crumbling;
+};
+COMPONENT(Totem, fire)
+
+// Raises the scarecrow. Every few hits on its hero its face appears and sends those around him running.
+class Spell4011 final : public SpellUnitBase {
+  void Cast(Vec2 target) override {
+    SceneObject* made = ResourceUtils::GetSpellUnit("4011_totem", Vec3(target));
+    if (!made) return;
+    made->Get<Totem>()->Raise(Row(), *this);
+    Sound::Play(SoundConstant::SPELL_4011_APPEAR);
+  }
+
+  void OnHeroHurt(const DamageInfo&) override {
+    static const EffectLink face("Spells/4011_totem_impact_passive");
+    const Spell4011PassiveData& row = RowOf(&Spell4011Data::passiveData);
+    if (++hits < row.hitsToTerrify) return;
+    hits = 0;
+    ShowAt(face, Hero()->Place(), row.radius / 3);
+    Sound::Play(SoundConstant::SPELL_4011_PASSIVE);
+    Touch(Hero()->Place(), row.radius, 0.1f, [this](EnemyBase& enemy) {
+      const StatusOverTimeConfig fear{.creator = *Hero(), .lifeTime = RowOf(&Spell4011Data::passiveData).duration};
+      if (enemy.GetMoveType() != MoveType::Fly) enemy.StatusController().Add<TerrifyStatus>(fear);
+    });
+  }
+
+  int hits = 0;  // since the last time
+};
+COMPONENT(Spell4011)
+
+}  // namespace Drevan::Spell

@@ -1,0 +1,68 @@
+#include "game/battle/spells/spell_book.h"
+
+#include "engine/base/log.h"
+#include "engine/events/events.h"
+#include "game/battle/flow/game_play_controller_base.h"
+#include "game/core/base/text_format.h"
+#include "game/core/events/game_play_event.h"
+#include "game/data/game_container.h"
+#include "game/profile/items.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+SpellBook& SpellBook::Instance() {
+  static SpellBook book;
+  return book;
+}
+
+std::vector<Spell::SpellUnitBase*> SpellBook::Spells() const {
+  std::vector<Spell::SpellUnitBase*> there;
+  for (const Ref<Spell::SpellUnitBase>& spell : spells)
+    if (spell && spell->IsOn()) there.push_back(spell.Get());
+  return there;
+}
+
+Spell::SpellUnitBase* SpellBook::Find(int spellId) const {
+  const std::vector<Spell::SpellUnitBase*> all = Spells();
+  const auto found = std::ranges::find(all, spellId, &Spell::SpellUnitBase::Id);
+  return found == all.end() ? nullptr : *found;
+}
+
+void SpellBook::Bring() {
+  spells.clear();
+  const GamePlayControllerBase& battle = *GamePlayControllerBase::Instance();
+  for (HeroBase* hero : battle.GetHeroes()) {
+    const int id = battle.SpellOf(hero->Id());
+    if (id <= 0) continue;
+    const auto item = UserData::Instance().GetInventory(InventoryType::Spell, id);
+    if (!item) {
+      Log::Warning(Format("Hero {0} wears spell {1}, which the player doesn't have", hero->Id(), id));
+    } else if (auto* spell = Spell::SpellUnitBase::Spawn(id, item->level, hero)) {
+      spells.push_back(*spell);
+    }
+  }
+  BringExtra();
+  Events::Emit(GamePlayEvent::ON_SPELL_INIT_READY);
+}
+
+// It is used up by the battle that shows it.
+void SpellBook::BringExtra() {
+  int& index = UserData::Instance().campaignData->indexSpellExtra;
+  if (index < 0) return;
+  const Spell::SpellConfig& extra = GameContainer::Instance().GetMoreSpellDatabase().GetSpellConfig(index);
+  if (auto* spell = Spell::SpellUnitBase::Spawn(extra.spellId, extra.spellLevel, nullptr)) spells.push_back(*spell);
+  index = -1;
+  UserData::Instance().Save();
+}
+
+void SpellBook::Reset() {
+  for (Spell::SpellUnitBase* spell : Spells()) spell->ClearCooldown();
+}
+
+void InstallSpells() { Port<BattleSpells>::Fill(&SpellBook::Instance()); }
+
+}  // namespace Drevan

@@ -1,0 +1,189 @@
+#include "game/battle/spells/spell_unit.h"
+
+#include "game/battle/units/rally_soldier.h"
+#include "game/data/game_container.h"
+#include "game/data/unit_data_base.h"
+#include "tests/game/battle/units/battle_world.h"
+
+namespace Drevan::Spell {
+namespace {
+
+using namespace Engine;
+
+class SpellsTest : public BattleTest {
+ protected:
+  static SpellUnitBase& Take(int id, HeroBase* hero = nullptr, int level = 1) {
+    return *SpellUnitBase::Spawn(id, level, hero);
+  }
+  // Stands there and isn't beaten soon.
+  static EnemyBase& Strong(int id, Vec2 place) {
+    EnemyBase& enemy = Enemy(id, place);
+    enemy.Stats().SetBase(RPGStatType::Health, 100000);
+    return enemy;
+  }
+  static EnemyBase& Flyer(Vec2 place) {
+    EnemyBase& enemy = Strong(3001, place);
+    enemy.SetMoveType(MoveType::Fly);
+    return enemy;
+  }
+  static float Lost(const EnemyBase& enemy) { return 100000 - enemy.Stats().GetHealth()->CurrentValue(); }
+  static bool Has(const Dummy& unit, StatusType status) { return unit.StatusController().ExistStatus(status); }
+  static void Hit(Dummy& victim, Unit& by, DamageType type = DamageType::Physical) {
+    DamageInfo hit(by, 1);
+    hit.damageType = type;
+    victim.GetHurt(hit);
+  }
+};
+
+TEST_F(SpellsTest, EachMeetsThoseItIsMeantFor) {
+  struct Case {
+    int spell;
+    float after;  // seconds until it has struck
+    bool hurtsWalker, hurtsFlyer;
+    std::optional<StatusType> holds;  // who walks
+  };
+  for (const Case& one : {Case{4001, 0.2f, false, false, StatusType::Freeze}, Case{4003, 0.9f, true, true, {}},
+                          Case{4004, 0.9f, true, true, StatusType::Stun}}) {
+    SCOPED_TRACE(one.spell);
+    EnemyBase& walker = Strong(3001, {0.5f, 0});
+    EnemyBase& flyer = Flyer({-0.5f, 0});
+    EnemyBase& distant = Strong(3001, {4, 0});
+    SpellUnitBase& spell = Take(one.spell);
+    int calls = 0;
+    spell.ActiveSkillToTarget({}, [&] { calls++; });
+    EXPECT_FALSE(spell.IsReady());
+    Seconds(one.after);
+    EXPECT_EQ(calls, 1);
+    EXPECT_EQ(Lost(walker) > 0, one.hurtsWalker);
+    EXPECT_EQ(Lost(flyer) > 0, one.hurtsFlyer);
+    EXPECT_EQ(Lost(distant), 0);
+    if (one.holds) {
+      EXPECT_TRUE(Has(walker, *one.holds));
+      EXPECT_FALSE(Has(flyer, *one.holds) || Has(distant, *one.holds));
+    }
+    for (EnemyBase* enemy : {&walker, &flyer, &distant}) Pool::Despawn(enemy->Object());
+    for (RallySoldier* warrior : Scenes::FindAll<RallySoldier>()) Pool::Despawn(warrior->Object());
+    Frames(2);
+  }
+}
+
+TEST_F(SpellsTest, AThawedEnemyIsChilled) {
+  EnemyBase& enemy = Strong(3001, {});
+  SpellUnitBase& spell = Take(4001);
+  spell.ActiveSkillToTarget({});
+  Seconds(spell.Row().duration + 0.2f);
+  EXPECT_FALSE(Has(enemy, StatusType::Freeze));
+  EXPECT_TRUE(Has(enemy, StatusType::Cold));
+}
+
+// However often its hero turns to an enemy.
+TEST_F(SpellsTest, AnEnemyIsListenedToOnce) {
+  TestHero& hero = Hero({});
+  EnemyBase& enemy = Strong(3001, {0.5f, 0});
+  Take(4001, &hero);
+  Seconds(1);
+  ASSERT_EQ(hero.CurrentTarget(), &enemy);
+  const int listeners = enemy.onGetHurt.Count();
+  EXPECT_GE(listeners, 1);
+  for (int i = 0; i < 5; i++) {
+    hero.SearchTarget().SetSearching(false);
+    Seconds(0.2f);
+    hero.SearchTarget().SetSearching(true);
+    Seconds(0.5f);
+  }
+  EXPECT_EQ(enemy.onGetHurt.Count(), listeners);
+}
+
+TEST_F(SpellsTest, AHeroIsShieldedUntilTheLastWarriorIsBeaten) {
+  TestHero& hero = Hero({5, 5});
+  hero.Stats().SetBase(RPGStatType::Armor, 100);
+  hero.Stats().AddStatModifier(RPGStatType::Armor, {.order = ModifierType::TotalPercent, .value = 0.5f, .stays = true});
+  const float usual = hero.Stats().Value(RPGStatType::Armor);
+  SpellUnitBase& spell = Take(4004, &hero);
+  for (int i = 0; i < 2; i++) {
+    spell.ActiveSkillToTarget({float(i) * 3, 0});
+    Seconds(1);
+  }
+  const std::vector<RallySoldier*> warriors = Scenes::FindAll<RallySoldier>();
+  ASSERT_EQ(warriors.size(), 2u);
+  const float shielded = hero.Stats().Value(RPGStatType::Armor);
+  EXPECT_GT(shielded, usual);
+  warriors[0]->Suicide();
+  Frames(2);
+  EXPECT_EQ(hero.Stats().Value(RPGStatType::Armor), shielded);
+  warriors[1]->Suicide();
+  Frames(2);
+  EXPECT_EQ(hero.Stats().Value(RPGStatType::Armor), usual);
+}
+
+// One who leaves the blanket takes nothing from the other.
+TEST_F(SpellsTest, WhoStaysOnTheBlanketRecovers) {
+  TestHero &stays = Hero({0.5f, 0}), &leaves = Hero({-0.5f, 0}), &distant = Hero({5, 0});
+  for (TestHero* hero : {&stays, &leaves, &distant}) {
+    hero->Stats().SetBase(RPGStatType::Health, 1000);
+    hero->Stats().GetHealth()->SetCurrentValue(100);
+  }
+  const auto recovers = [](const TestHero& hero) { return Has(hero, StatusType::HealInstantOverTime); };
+  SpellUnitBase& spell = Take(4005);
+  spell.ActiveSkillToTarget({});
+  Seconds(0.1f);
+  EXPECT_TRUE(recovers(stays) && recovers(leaves));
+  EXPECT_FALSE(recovers(distant));
+  leaves.SetPlace({6, 3});
+  Seconds(0.1f);
+  EXPECT_FALSE(recovers(leaves));
+  Seconds(spell.Row().duration - 0.5f);
+  EXPECT_TRUE(recovers(stays));
+  EXPECT_GT(stays.Stats().GetHealth()->CurrentValue(), leaves.Stats().GetHealth()->CurrentValue() + 50);
+  Seconds(0.5f);
+  EXPECT_FALSE(recovers(stays));
+}
+
+TEST_F(SpellsTest, APresentBurstsOnceUnderWhoStepsOnIt) {
+  SpellUnitBase& spell = Take(4006);
+  EnemyBase& flyer = Flyer({});
+  spell.ActiveSkillToTarget({});
+  Seconds(2);
+  EXPECT_EQ(Lost(flyer), 0);
+  EnemyBase& walker = Strong(3001, {0.2f, 0});
+  Seconds(1);
+  const float lost = Lost(walker);
+  EXPECT_GT(lost, 0);
+  EXPECT_GT(Lost(flyer), 0);
+  Seconds(2);
+  EXPECT_EQ(Lost(walker), lost);
+}
+
+TEST_F(SpellsTest, AScarecrowHoldsAndBurnsUntilItIsGone) {
+  SpellUnitBase& spell = Take(4011);
+  EnemyBase& walker = Strong(3001, {0.8f, 0});
+  spell.ActiveSkillToTarget({});
+  Seconds(2);
+  EXPECT_TRUE(walker.BlockCollider().Blocker());
+  EXPECT_TRUE(Has(walker, StatusType::DOT));
+  EXPECT_GT(Lost(walker), 0);
+  Seconds(spell.Row().duration);
+  EXPECT_FALSE(walker.BlockCollider().Blocker());
+  EXPECT_FALSE(Has(walker, StatusType::DOT));
+}
+
+TEST_F(SpellsTest, EveryFewHitsOnItsHeroSendEnemiesRunning) {
+  TestHero& hero = Hero({});
+  hero.Stats().SetBase(RPGStatType::Health, 100000);
+  SpellUnitBase& spell = Take(4011, &hero);
+  EnemyBase& enemy = Strong(3001, {0.7f, 0});
+  EnemyBase& far = Strong(3001, {6, 0});
+  const auto& table =
+      dynamic_cast<const Spell4011Data&>(*GameContainer::Instance().Get<UnitDataBase>().GetSpellDataById(spell.Id()));
+  hero.GetHurt(DamageInfo());  // by the map: doesn't count
+  for (int i = 1; i < table.passiveData[0].hitsToTerrify; i++) Hit(hero, far);
+  Seconds(0.1f);
+  EXPECT_FALSE(Has(enemy, StatusType::Terrify));
+  Hit(hero, far);
+  Seconds(0.1f);
+  EXPECT_TRUE(Has(enemy, StatusType::Terrify));
+  EXPECT_FALSE(Has(far, StatusType::Terrify));
+}
+
+}  // namespace
+}  // namespace Drevan::Spell
