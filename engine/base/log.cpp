@@ -15,7 +15,7 @@ struct State {
 };
 
 State& Get() {
-  static State state;
+  static State& state = *new State;  // the last to speak are those that are destroyed after main
   return state;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/guard.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
+#include "engine/base/signal.h"
 #include "engine/contacts/collider.h"
 #include "engine/contacts/contact_grid.h"
 #include "engine/object/scene_object.h"
@@ -155,6 +156,7 @@ void Contacts::World::Tell(std::size_t index) {
 }
 
 void Contacts::World::Tell(Callback callback, Collider& own, Collider& other) {
+  if (Silence::Reigns()) return;
   auto tell = [&](SceneObject& object, ComponentKind::Calls who) {
     std::size_t first = hearing.size();
     for (Component* one : object.Components())

@@ -38,7 +38,10 @@ Window::Window(const Options& options, Pictures& pictures, Stamps& stamps)
   SDL_StopTextInput();
   desktop->waitForScreen = options.waitForScreen;
   desktop->card = Card::Find(desktop->window.get(), options.waitForScreen);
-  if (!desktop->card) Log::Info("no graphics card: the processor draws");
+  if (desktop->card) return;
+  Log::Info("no graphics card: the processor draws");
+  // Otherwise a card that the processor plays would show what we have drawn, at twice the cost.
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
 }
 
 Window::~Window() {
@@ -160,6 +163,8 @@ void Window::Translate(const SDL_Event& event, std::vector<InputEvent>& events) 
       break;
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) events.push_back({Kind::Resized, Size()});
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) events.push_back({Kind::Left});
+      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) events.push_back({Kind::Hidden});
       break;
     case SDL_QUIT:
       events.push_back({Kind::Quit});

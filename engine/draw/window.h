@@ -24,6 +24,8 @@ struct InputEvent {
     KeyUp,
     Text,     // typed letters, while the window takes text
     Resized,  // at: the new size
+    Left,     // another window has the keys and the pointer now
+    Hidden,   // minimised
     Quit
   };
   Kind kind;

@@ -55,20 +55,22 @@ void Scenes::Begin() {
 void Scenes::End() {
   state.due.clear();
   state.loaded.clear();
-  Empty(state.scene);
+  // Who goes may still look round, or make something.
+  auto* nothing = new SceneObject("nothing");
+  Empty(std::exchange(state.scene, nothing));
   Pool::DropScene();
-  Empty(state.persistent);
+  Empty(std::exchange(state.persistent, nothing));
   Pool::DropAll();
+  Empty(nothing);
   state = {};
 }
 
-void Scenes::Empty(SceneObject*& root) {
+void Scenes::Empty(SceneObject* root) {
   // Everything is switched off before anything is destroyed, so that no callback meets a half-dead neighbour.
   root->isRoot = false;
   root->Refresh();
   root->Destroy();
   Frame::FreeGone();
-  root = nullptr;
 }
 
 bool Scenes::LoadWhatIsDue() {

@@ -81,6 +81,10 @@ class Player {
     } else if (command == "type") {
       program.window.Inject({.kind = InputEvent::Kind::Text, .text = Join(rest)});
       Frames(1);
+    } else if (command == "hide" || command == "close") {
+      using Kind = InputEvent::Kind;
+      program.window.Inject({.kind = command == "hide" ? Kind::Hidden : Kind::Quit});
+      Frames(2);
     } else if (command == "shot") {
       if (!program.SavePicture(Join(rest))) throw Fault("the picture can't be written");
     } else if (command == "print") {
@@ -100,7 +104,13 @@ class Player {
 
  private:
   void Frames(int count) {
-    for (; count > 0 && !Frame::HasQuit(); count--) program.Step(frame);
+    if (program.IsHeadless()) {
+      for (; count > 0 && !Frame::HasQuit(); count--) program.Step(frame);
+      return;
+    }
+    double end = Time::RealNow() + (count - 0.5) * frame;
+    do program.Turn();
+    while (Time::RealNow() < end && !Frame::HasQuit());
   }
 
   static float Number(std::span<const std::string> words, std::size_t index) {

@@ -9,17 +9,19 @@ namespace Engine {
 
 class Program;
 
-// Plays the program by a script, as fast as it can: one command a line, # begins a comment.
+// Plays the program by a script: one command a line, # begins a comment. Without a window it goes as fast as it can,
+// with one it takes as long as a player would.
 //
 //   size 1280 720          seed 7                 wait 2.5             step 90
 //   until screen home 20   until text Victory 60  expect battle wave >= 3
 //   tap startBtn           tap 640 360            drag 900 500 300 500
 //   key back               type HELLO             shot home.png        print texts
-//   fidget 300 btnYes1
+//   fidget 300 btnYes1     hide                   close
 //
 // `wait` is in seconds and `step` in frames. A name finds a widget that can be tapped, or else a thing on the map.
-// `until` and `expect` fail with what was there instead. `fidget` taps, drags and goes back at random for some seconds,
-// sparing the widgets that it names, and fails when nothing can be tapped any more.
+// `until` and `expect` fail with what was there instead. `hide` and `close` are what the desktop does to a window.
+// `fidget` taps, drags and goes back at random for some seconds, sparing the widgets that it names, and fails when
+// nothing can be tapped any more.
 class Drive {
  public:
   // What only the rooms above can answer, for print, expect and until. When it answers with a JSON object, scripts

@@ -35,7 +35,7 @@ Program::Program(const Options& options)
       layouts((Assets::Folder() / "Layouts").string()),
       list(graphics.pictures),
       headless(options.headless) {
-  for (int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { asked = 1; });
+  for (int signal : {SIGTERM, SIGINT, SIGHUP}) std::signal(signal, [](int) { asked = 1; });
   Contacts::SetLayers(Json::Read((Assets::Folder() / "layers.json").string()));
   Skeletons::Open((Assets::Folder() / "Skeletons").string());
   Effects::Recipes::Open((Assets::Folder() / "Effects").string());
@@ -78,18 +78,17 @@ bool Program::SavePicture(const std::string& file) {
 }
 
 void Program::Step(float realDelta) {
-  if (asked && !Frame::HasQuit()) Frame::Quit();
+  if (asked) Frame::Quit();
   Frame::Run(realDelta);
 }
 
+void Program::Turn() {
+  auto now = std::chrono::steady_clock::now();
+  Step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
+}
+
 void Program::Run() {
-  using Clock = std::chrono::steady_clock;
-  auto last = Clock::now();
-  while (!Frame::HasQuit()) {
-    auto now = Clock::now();
-    Step(std::chrono::duration<float>(now - last).count());
-    last = now;
-  }
+  while (!Frame::HasQuit()) Turn();
 }
 
 }  // namespace Engine

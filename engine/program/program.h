@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <memory>
 #include <string>
 
@@ -27,9 +28,12 @@ class Program {
 
   // Until the window is closed, the program quits by itself, or a signal asks it to.
   void Run();
+  // One turn of it, as late as it is.
+  void Turn();
   // One turn of the loop. Headless, a picture is only made when somebody wants it.
   void Step(float realDelta);
   bool SavePicture(const std::string& file);
+  bool IsHeadless() const { return headless; }
 
  private:
   void Draw();
@@ -46,6 +50,7 @@ class Program {
   Frame::World world;
   DrawList list;
   bool headless;
+  std::chrono::steady_clock::time_point last = std::chrono::steady_clock::now();
 };
 
 }  // namespace Engine

@@ -1,6 +1,7 @@
 #include "engine/time/frame.h"
 
 #include "engine/base/guard.h"
+#include "engine/base/signal.h"
 #include "engine/events/events.h"
 #include "engine/object/pool.h"
 #include "engine/object/scene_object.h"
@@ -65,7 +66,7 @@ struct Loop {
   std::vector<Component*> waiting;  // for their start
   std::vector<Tracked*> gone;
   std::vector<std::function<void()>> acts[std::size_t(Moment::count)];
-  bool quit = false;
+  bool inTurn = false, quitAsked = false, quit = false;
 };
 
 Clock theClock;
@@ -90,6 +91,8 @@ Frame::World::World() {
 }
 
 Frame::World::~World() {
+  Silence silence;
+  loop->quit = true;
   Routines::StopAll();
   Scenes::End();
   Routines::StopAll();
@@ -107,6 +110,8 @@ void Frame::Call(Moment moment) {
 }
 
 void Frame::Run(float realDelta) {
+  if (loop->quit) return;
+  loop->inTurn = true;
   Clock& clock = theClock;
   clock.frame++;
   clock.realDelta = std::clamp(realDelta, 0.f, Time::longest);
@@ -140,22 +145,25 @@ void Frame::Run(float realDelta) {
   Call(Moment::Draw);
   Routines::EndFrame();
   FreeGone();
-  if (Scenes::LoadWhatIsDue()) {
+  if (!loop->quitAsked && Scenes::LoadWhatIsDue()) {
     clock.sceneSince = clock.now;
     clock.steps = 0;  // so a scene goes the same way whenever it begins
   }
   Call(Moment::EndOfFrame);
   FreeGone();
+  loop->inTurn = false;
+  if (loop->quitAsked) Quit();
 }
 
 void Frame::Quit() {
-  if (loop->quit) return;
-  loop->quit = true;
+  if (loop->inTurn || loop->quit) return void(loop->quitAsked = true);
+  loop->inTurn = true;  // who asks again while he hears of it is heard already
   for (SceneObject* root : {&Scenes::Root(), &Scenes::Persistent()})
     for (Component* one : root->GetAllInChildren<Component>(Search::All))
       if (one->created) Guarded(one, [&] { one->OnQuit(); });
   Events::EmitAllPending();
   Call(Moment::Quit);
+  loop->quit = true;
 }
 
 bool Frame::HasQuit() { return loop && loop->quit; }

@@ -39,6 +39,9 @@ struct State {
   Held<PointerTarget> pressed, hovered;
   Held<DragTarget> dragged;
   Ref<Widget> touched;
+  Ref<Component> clicked;  // the last one, where and when
+  Vec2 clickedAt;
+  double lastClick = -1;
   Vec2 speed;
   double lastMove = 0;
   std::vector<std::string> keys;
@@ -49,6 +52,7 @@ struct State {
 
 State state;
 Signal<Input::Phase, Vec2> world;  // what no widget takes
+Signal<> hidden;
 
 template <class T>
 T* Above(Widget* widget) {
@@ -76,6 +80,16 @@ void StartDrag(DragTarget* target, Vec2 at) {
   state.dragged.Tell([&](DragTarget& one) { one.OnDragBegin(at); });
 }
 
+// A finger that taps is never quite still.
+bool IsNear(Vec2 way) { return way.Length() <= 20 * std::min(Glass::Size().x / 1920, Glass::Size().y / 1080); }
+
+// The second half of a double click isn't meant for what the first half has brought up.
+bool IsLeftOver(Vec2 at, const PointerTarget* target) {
+  constexpr double slow = 0.5;
+  return Time::RealNow() - state.lastClick < slow && IsNear(at - state.clickedAt) &&
+         state.clicked.Get() != dynamic_cast<const Component*>(target);
+}
+
 bool IsControl(std::string_view key) { return key == "Left Ctrl" || key == "Right Ctrl"; }
 
 void Down(Vec2 at) {
@@ -91,8 +105,9 @@ void Down(Vec2 at) {
   state.dragged = {};
   if (TextField* field = state.focus.Get(); field && Above<TextField>(top) != field) Input::SetFocus(nullptr);
   if (!top) return world(Input::Phase::Down, at);
-  if (!state.widgetsOn) return;
-  state.pressed = Held<PointerTarget>(TargetOf(top));
+  PointerTarget* target = TargetOf(top);
+  if (!state.widgetsOn || IsLeftOver(at, target)) return;
+  state.pressed = Held<PointerTarget>(target);
   state.pressed.Tell([&](PointerTarget& one) { one.OnPointerDown(at); });
   DragTarget* near = Above<DragTarget>(top);
   if (near && near->TakesAtOnce() && near->TakesDrag({})) StartDrag(near, at);
@@ -113,9 +128,7 @@ void Move(Vec2 at) {
   if (!state.onWidget) return world(Input::Phase::Move, at);
   if (!state.widgetsOn) return;
   Vec2 way = at - state.downAt;
-  // A finger that taps is never quite still.
-  float unit = std::min(Glass::Size().x / 1920, Glass::Size().y / 1080);
-  if (!state.dragging && way.Length() > 20 * unit) {
+  if (!state.dragging && !IsNear(way)) {
     for (SceneObject* one = state.touched ? &state.touched->Object() : nullptr; one; one = one->Parent()) {
       auto* target = one->Get<DragTarget>();
       if (!target || !target->TakesDrag(way)) continue;
@@ -135,21 +148,27 @@ void Move(Vec2 at) {
   state.dragged.Tell([&](DragTarget& one) { one.OnDrag(at, by); });
 }
 
-void Up(Vec2 at) {
+enum class Ends : std::uint8_t { Click, Nothing };
+
+void Up(Vec2 at, Ends with) {
   if (!state.isDown) return;
   state.at = at;
   state.isDown = false;
-  state.wentUp = true;
+  state.wentUp = with == Ends::Click;
   if (!state.onWidget) return world(Input::Phase::Up, at);
   if (std::exchange(state.dragging, false)) {
-    bool stood = Time::RealNow() - state.lastMove > 0.08;
+    bool stood = with == Ends::Nothing || Time::RealNow() - state.lastMove > 0.08;
     state.dragged.Tell([&](DragTarget& one) { one.OnDragEnd(stood ? Vec2() : state.speed); });
   }
   auto pressed = std::exchange(state.pressed, {});
   PointerTarget* target = pressed.Get();
-  bool stays = target && state.widgetsOn && TargetOf(Topmost(at)) == target;
+  bool clicks = with == Ends::Click && target && state.widgetsOn && TargetOf(Topmost(at)) == target;
   pressed.Tell([&](PointerTarget& one) { one.OnPointerUp(at); });
-  if (stays) pressed.Tell([&](PointerTarget& one) { one.OnPointerClick(at); });
+  if (!clicks) return;
+  state.clicked = pressed.component;
+  state.clickedAt = at;
+  state.lastClick = Time::RealNow();
+  pressed.Tell([&](PointerTarget& one) { one.OnPointerClick(at); });
 }
 
 void Wheel(Vec2 notches) {
@@ -174,7 +193,14 @@ void Input::Feed(std::span<const InputEvent> events) {
         Move(event.at);
         break;
       case InputEvent::Kind::PointerUp:
-        Up(event.at);
+        Up(event.at, Ends::Click);
+        break;
+      case InputEvent::Kind::Left:  // the end of what is held now will never be heard
+        Up(state.at, Ends::Nothing);
+        state.control = false;
+        break;
+      case InputEvent::Kind::Hidden:
+        hidden();
         break;
       case InputEvent::Kind::Wheel:
         Wheel(event.at);
@@ -203,6 +229,7 @@ void Input::Feed(std::span<const InputEvent> events) {
 void Input::Reset() {
   state = {};
   world.Clear();
+  hidden.Clear();
 }
 
 Vec2 Input::Pointer() { return state.at; }
@@ -214,6 +241,7 @@ bool Input::WentDown(std::string_view key) {
   return std::find(state.keys.begin(), state.keys.end(), key) != state.keys.end();
 }
 Signal<Input::Phase, Vec2>& Input::OnWorld() { return world; }
+Signal<>& Input::OnHidden() { return hidden; }
 bool Input::AreWidgetsOn() { return state.widgetsOn; }
 void Input::SetWidgetsOn(bool on) { state.widgetsOn = on; }
 

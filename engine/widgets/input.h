@@ -34,6 +34,9 @@ class Input {
   enum class Phase : std::uint8_t { Down, Move, Up };
   static Signal<Phase, Vec2>& OnWorld();
 
+  // The window was minimised: nobody sees what goes on.
+  static Signal<>& OnHidden();
+
   // Off: widgets still cover what is behind them, but hear nothing.
   static bool AreWidgetsOn();
   static void SetWidgetsOn(bool on);

@@ -1,6 +1,7 @@
 #include "engine/widgets/widget.h"
 
 #include "engine/base/guard.h"
+#include "engine/base/signal.h"
 #include "engine/draw/graphics.h"
 #include "engine/object/pool.h"
 #include "engine/time/frame.h"
@@ -143,7 +144,7 @@ Pose Widget::GetPose() const {
 void Widget::Finish() {
   if (passingTween) Tweens::Kill(std::exchange(passingTween, 0));
   passing = {};
-  if (auto done = std::exchange(passed, nullptr)) Guarded(this, done);
+  if (auto done = std::exchange(passed, nullptr); done && !Silence::Reigns()) Guarded(this, done);
 }
 
 void Widget::Play(std::string_view transition, bool opens, std::function<void()> done) {

@@ -22,7 +22,7 @@ void IUIScreenController::Show(std::shared_ptr<IScreenProperties> props) {
   FinishHiding();
   if (state == State::Visible && Object().IsSwitchedOn()) return HierarchyFixOnShow();
   if (!Accepts(props.get())) return;
-  const bool isOnItsWay = state == State::Showing, hasNews = props || !isOnItsWay;
+  const bool isOnItsWay = state == State::Showing && Object().IsSwitchedOn(), hasNews = props || !isOnItsWay;
   if (props) SetProperties(std::move(props));
   HierarchyFixOnShow();
 

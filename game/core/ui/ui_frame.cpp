@@ -25,6 +25,7 @@ void UIFrame::OnCreate() {
   _windowLayer->priorityParaLayer = priorityParaLayer;
   _windowLayer->RequestScreenBlock.Add(this, [&canvas] { canvas.takesTouches = false; });
   _windowLayer->RequestScreenUnblock.Add(this, [&canvas] { canvas.takesTouches = true; });
+  Input::OnHidden().Add(this, [this] { OnHidden(); });
   _uiCamera = SceneObject::Make("UICamera", &Scenes::Persistent()).Add<Camera>();
 }
 
@@ -174,11 +175,7 @@ void UIFrame::OnBackKey() {
       return Time::SetScale(0);
     }
     if (battle.IsOpenPopupLifePoint()) return CloseWindow(ScreenIds::popup_watch_ads_add_life_point);
-    if (!battle.IsPause()) {
-      battle.PauseForWindow();
-      Time::SetScale(0);
-      return OpenWindow(ScreenIds::game_pause);
-    }
+    if (!battle.IsPause()) return PauseBattle();
     if (!IsBattle(*window)) close();
     return;
   }
@@ -186,6 +183,18 @@ void UIFrame::OnBackKey() {
     return IsOneOf(*window, {ScreenIds::popup_quit_game}) ? close() : quit(true);
   if (window == screen && IsOneOf(*screen, {ScreenIds::tap_to_start, ScreenIds::home})) return quit(false);
   close();
+}
+
+void UIFrame::PauseBattle() {
+  Port<BattleControl>::Get().PauseForWindow();
+  Time::SetScale(0);
+  OpenWindow(ScreenIds::game_pause);
+}
+
+// A battle that nobody sees waits for him.
+void UIFrame::OnHidden() {
+  IWindowController* screen = _windowLayer->CurrentScreen();
+  if (screen && IsBattle(*screen) && !IsLoading && !Port<BattleControl>::Get().IsPause()) PauseBattle();
 }
 
 void UIFrame::OnQuit() {

@@ -140,6 +140,7 @@ void WindowUILayer::HideScreen(IWindowController& window, bool animated) {
 
 void WindowUILayer::HideAll(bool animate) {
   windowHistory.clear();
+  windowQueue.clear();
   for (const auto& window : AllScreens())
     if (window) Close(*window, animate);
   priorityParaLayer->RefreshDarken();
@@ -170,6 +171,19 @@ void WindowUILayer::Settle() {
     }
     if (settles != mine) return;  // somebody who heard of it changed the history, and it was settled anew
   }
+  Order();
+}
+
+// The popups lie over each other as the history has them, in whatever order they came back.
+void WindowUILayer::Order() {
+  SceneObject* before = nullptr;
+  for (std::size_t i = Ground(); i < windowHistory.size(); i++) {
+    SceneObject& object = windowHistory[i].screen->Object();
+    if (!windowHistory[i].screen->IsPopup()) continue;
+    if (before && object.SiblingIndex() < before->SiblingIndex()) object.SetSiblingIndex(before->SiblingIndex());
+    before = &object;
+  }
+  priorityParaLayer->RefreshDarken();
 }
 
 void WindowUILayer::Close(IWindowController& window, bool animated) {

@@ -250,5 +250,19 @@ TEST_F(ObjectTest, EventsKeepTheirPayloadAndLoseTheDead) {
   EXPECT_EQ(Said(), "");
 }
 
+TEST_F(ObjectTest, WhoQuitsInMidFrameIsTheLastToBeCalled) {
+  struct Leaver : Witness {
+    void OnQuit() override { Tell("quit"); }
+  };
+  for (const char* name : {"a", "b"})
+    SceneObject::Make(name).Add<Leaver>().act = [](const std::string& what) {
+      if (what == "update") Frame::Quit();
+    };
+  Said();
+  Frames(3);
+  EXPECT_TRUE(Frame::HasQuit());
+  EXPECT_EQ(Said(), "start-a start-b update-a update-b quit-a quit-b");
+}
+
 }  // namespace
 }  // namespace Engine

@@ -203,6 +203,7 @@ TEST_F(WidgetsTest, SmallButtonsAreMetBesideThemWhereNothingElseIs) {
   Vec2 beside{(300 - 20) * 2 / 3.f, 320 * 2 / 3.f};
   Tap(beside);
   EXPECT_EQ(Said(), "small");
+  Frames(30);
   Make<Button>("other", At(200, 300, {100, 40})).onClick.Add([] { Say("other"); });
   Tap(beside);
   EXPECT_EQ(Said(), "other");
@@ -328,6 +329,48 @@ TEST_F(WidgetsTest, TheEndOfATransitionAlwaysComesOnce) {
   popup.Object().Destroy();
   Frames(40);
   EXPECT_EQ(Said(), "destroyed");
+}
+
+TEST_F(WidgetsTest, WhatEndsWithTheWorldTellsNobody) {
+  auto& popup = Make<Widget>("popup", At(0, 0, {300, 300}));
+  auto& field = Make<TextField>("field", At(0, 0, {300, 100}));
+  field.onEnd.Add([](const std::string&) { Say("typed"); });
+  Input::SetFocus(&field);
+  popup.Play("shrink", false, [] { Say("closed"); });
+  EndWorld();
+  EXPECT_EQ(Said(), "");
+}
+
+TEST_F(WidgetsTest, WhoLosesTheFocusClicksNothing) {
+  auto& button = Make<Button>("button", At(0, 0, {300, 300}));
+  button.onClick.Add([] { Say("click"); });
+  for (Vec2 at : {Vec2{50, 50}, Vec2{900, 600}}) {
+    Play({{.kind = InputEvent::Kind::PointerDown, .at = at}});
+    Play({{.kind = InputEvent::Kind::Left}});
+    EXPECT_FALSE(Input::IsDown() || Input::WentUp());
+    Play({{.kind = InputEvent::Kind::PointerUp, .at = at}});
+    EXPECT_FALSE(Input::WentUp());
+  }
+  EXPECT_EQ(Said(), "");
+  Tap({50, 50});
+  EXPECT_EQ(Said(), "click");
+}
+
+TEST_F(WidgetsTest, ASlowDoubleClickHitsOnlyWhatItBeganOn) {
+  auto& play = Make<Button>("play", At(0, 0, {300, 300}));
+  play.onClick.Add([&] {
+    Say("play");
+    if (!canvas->Object().Child("start")) Make<Button>("start", At(0, 0, {300, 300})).onClick.Add([] { Say("start"); });
+  });
+  for (int i = 0; i < 2; i++) {
+    Tap({50, 50});
+    Frames(15);
+  }
+  EXPECT_EQ(Said(), "play");
+  Frames(15);
+  Tap({50, 50});
+  Tap({50, 50});
+  EXPECT_EQ(Said(), "start start");
 }
 
 TEST_F(WidgetsTest, ATextFieldTakesWhatIsTyped) {

@@ -36,6 +36,14 @@ struct SheetWindow : AWindowController<Sheet> {
 
 struct NotePanel : APanelController<> {};
 
+struct FakeBattle : BattleControl {
+  bool pause = false, offersLives = false;
+  bool IsRunning() override { return true; }
+  bool IsPause() override { return pause; }
+  bool IsOpenPopupLifePoint() override { return offersLives; }
+  void PauseForWindow() override { pause = true; }
+};
+
 class UIFrameTest : public GameStageTest {
  protected:
   SheetWindow& Add(const std::string& id, bool isPopup, const char* transition = "fade") {
@@ -47,6 +55,18 @@ class UIFrameTest : public GameStageTest {
     window.OutTransitionFinished.Add([&window](auto&) { window.closed++; });
     frame.RegisterScreen(id, window);
     return window;
+  }
+  // The popup that lies over all others, if its dark lies right behind it.
+  IWindowController* Front() const {
+    const SceneObject* dark = nullptr;
+    IWindowController* front = nullptr;
+    for (SceneObject* one : frame._windowLayer->priorityParaLayer->Object().Children()) {
+      auto* window = one->Get<IWindowController>();
+      if (!one->IsActive()) continue;
+      front = dark ? window : nullptr;
+      dark = window ? nullptr : one;
+    }
+    return front;
   }
   bool TakesTouches() const { return frame.MainCanvas().takesTouches; }
   void Back() {
@@ -87,6 +107,59 @@ TEST_F(UIFrameTest, ClosingAWindowBringsBackTheOneBefore) {
   EXPECT_EQ(frame.GetCurrentScreenId(), "home");
   EXPECT_TRUE(home.IsVisible() && notice.IsHidden());
   EXPECT_TRUE(TakesTouches());
+}
+
+TEST_F(UIFrameTest, PopupsComeBackBehindTheCurrentOne) {
+  Add("home", false), Add("shop", false);
+  SheetWindow &offer = Add("offer", true), &reward = Add("reward", true);
+  for (const char* id : {"home", "offer", "shop", "reward"}) frame.OpenWindow(id);
+  Wait();
+  frame.CloseWindow("shop");
+  Wait();
+  EXPECT_EQ(frame.CurrentWindow(), &reward);
+  EXPECT_TRUE(offer.IsVisible());
+  EXPECT_EQ(Front(), &reward);
+}
+
+TEST_F(UIFrameTest, WhatWaitsItsTurnIsForgottenWithTheWindows) {
+  Add("home", false), Add("battle", false), Add("other", true);
+  SheetWindow& gift = Add("gift", true);
+  Sheet patient;
+  patient.SuppressPrefabProperties = patient.isPopup = true;
+  patient.windowQueuePriority = WindowPriority::Enqueue;
+  frame.OpenWindow("home");
+  frame.OpenWindow("gift", patient);
+  frame.CloseAllWindows(false);
+  frame.OpenWindow("battle");
+  frame.OpenWindow("other");
+  frame.CloseWindow("other");
+  Wait();
+  EXPECT_TRUE(gift.IsHidden());
+}
+
+TEST_F(UIFrameTest, AWindowSwitchedOffOnItsWayIsShownAgain) {
+  SheetWindow& home = Add("home", false);
+  frame.OpenWindow("home");
+  home.Object().SetActive(false);
+  home.Show(nullptr);
+  EXPECT_TRUE(home.Object().IsActive());
+}
+
+TEST_F(UIFrameTest, ABattleThatNobodySeesIsPaused) {
+  FakeBattle battle;
+  Port<BattleControl>::Fill(&battle);
+  for (const char* id : {ScreenIds::home, ScreenIds::game_play}) Add(id, false);
+  Add(ScreenIds::game_pause, true);
+  frame.OpenWindow(ScreenIds::home);
+  Play({{.kind = InputEvent::Kind::Hidden}});
+  EXPECT_FALSE(battle.pause);
+  frame.OpenWindow(ScreenIds::game_play);
+  Play({{.kind = InputEvent::Kind::Hidden}});
+  EXPECT_TRUE(battle.pause);
+  EXPECT_EQ(Time::Scale(), 0);
+  EXPECT_EQ(frame.GetCurrentScreenId(), ScreenIds::game_pause);
+  Time::SetScale(1);
+  Port<BattleControl>::Fill(nullptr);
 }
 
 TEST_F(UIFrameTest, AnAnswerMayOpenTheNextQuestion) {
@@ -201,14 +274,6 @@ TEST_F(UIFrameTest, AScreenWithoutAControllerIsAbsent) {
   Wait();
   EXPECT_EQ(frame.GetCurrentScreenId(), "home");
 }
-
-struct FakeBattle : BattleControl {
-  bool pause = false, offersLives = false;
-  bool IsRunning() override { return true; }
-  bool IsPause() override { return pause; }
-  bool IsOpenPopupLifePoint() override { return offersLives; }
-  void PauseForWindow() override { pause = true; }
-};
 
 struct FakeTutorial : Tutorial {
   bool taught = false;
@@ -346,6 +411,7 @@ TEST_F(UIFrameTest, AnyOrderOfOpensAndClosesEndsWell) {
     for (SheetWindow* one : windows) full += !one->IsPopup() && one->IsVisible();
     ASSERT_EQ(full, 1) << step;
     for (SheetWindow* one : windows) ASSERT_EQ(one->closed, closings[one]) << step;
+    if (current->IsPopup() && !windows[9]->IsVisible()) ASSERT_EQ(Front(), current) << step;
   }
   // Back again and again leads to the last window, and there to the question whether to quit.
   for (int i = 0; i < 400 && frame.GetCurrentScreenId() != ScreenIds::popup_quit_game; i++) {
