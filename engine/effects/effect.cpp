@@ -6,6 +6,7 @@
 #include "engine/motion/skeleton.h"
 #include "engine/object/pool.h"
 #include "engine/object/scene_object.h"
+#include "engine/sound/sound.h"
 
 namespace Engine {
 
@@ -31,8 +32,10 @@ Effects::Place Effect::Place() const {
 
 void Effect::Play() {
   running.reset();
-  if (const Effects::Recipe* recipe = Recipe())
-    running.emplace(*recipe, std::uint32_t(Random::Looks().Next()), Place());
+  const Effects::Recipe* recipe = Recipe();
+  if (!recipe) return;
+  running.emplace(*recipe, std::uint32_t(Random::Looks().Next()), Place());
+  Sound::Play(recipe->sound);
 }
 
 void Effect::Stop() {

@@ -3,6 +3,7 @@
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/motion/skin_name.h"
+#include "engine/sound/sound.h"
 
 namespace Engine::Effects {
 namespace {
@@ -375,6 +376,8 @@ std::vector<std::string> Recipes::Check() {
   for (const std::string& name : Names()) {
     const Recipe* recipe = Find(name);
     if (!recipe) continue;
+    if (!recipe->sound.empty() && !Sound::Exists(recipe->sound))
+      faults.push_back(name + ": no sound is called " + recipe->sound);
     if (recipe->socket.empty()) faults.push_back(name + ": no socket");
     if (recipe->hit.size.x <= 0) continue;
     if (const float filled = Filled(*recipe); filled < 0.85f || filled > 1.2f)

@@ -6,6 +6,7 @@
 #include "engine/assets/assets.h"
 #include "engine/base/json.h"
 #include "engine/contacts/contacts.h"
+#include "engine/draw/raster.h"
 #include "engine/effects/recipes.h"
 #include "engine/motion/skeletons.h"
 #include "engine/motion/stage.h"
@@ -25,6 +26,21 @@ Settings ReadSettings(const Program::Options& options) {
   return Settings(std::filesystem::exists(file) ? file : std::filesystem::path(), options.name);
 }
 
+// What the desktop shows for the window.
+Bitmap Icon(Graphics& graphics) {
+  Bitmap icon(64, 64);
+  const bool always = std::exchange(graphics.pictures.always, true);  // there is no later
+  if (Picture lantern = graphics.pictures.Find("screens/board_trail_lantern_on")) {
+    DrawList list(graphics.pictures);
+    const Rect box = graphics.pictures.Box(lantern);
+    const float k = 64 / std::max(box.w, box.h);
+    list.Draw(lantern, {32 - box.w * k / 2, 32 - box.h * k / 2, box.w * k, box.h * k});
+    Rasterise(list, graphics.stamps, icon);
+  }
+  graphics.pictures.always = always;
+  return icon;
+}
+
 }  // namespace
 
 Program::Program(const Options& options)
@@ -36,6 +52,7 @@ Program::Program(const Options& options)
       list(graphics.pictures),
       headless(options.headless) {
   for (int signal : {SIGTERM, SIGINT, SIGHUP}) std::signal(signal, [](int) { asked = 1; });
+  if (!headless) window.SetIcon(Icon(graphics));
   Contacts::SetLayers(Json::Read((Assets::Folder() / "layers.json").string()));
   Skeletons::Open((Assets::Folder() / "Skeletons").string());
   Effects::Recipes::Open((Assets::Folder() / "Effects").string());
@@ -49,6 +66,8 @@ Program::Program(const Options& options)
     for (const InputEvent& event : events) {
       if (event.kind == InputEvent::Kind::Resized) Glass::Set(event.at);
       if (event.kind == InputEvent::Kind::Quit) asked = 1;
+      if (event.kind == InputEvent::Kind::KeyDown && event.text == "F11" && !event.repeated)
+        window.SetFullScreen(!window.FullScreen());
     }
     Input::Feed(events);
   });

@@ -23,8 +23,8 @@ void Mixer::StopIf(std::function<bool(const Voice&)> meant) {
   });
 }
 
-void Mixer::Play(int id, ClipRef clip, float volume, bool loops) {
-  Voice voice{.id = id, .clip = std::move(clip), .volume = volume, .loops = loops};
+void Mixer::Play(int id, ClipRef clip, float volume, bool loops, float speed) {
+  Voice voice{.id = id, .clip = std::move(clip), .volume = volume, .loops = loops, .speed = speed};
   Post([this, voice = std::move(voice)] { voices.push_back(voice); });
 }
 
@@ -86,6 +86,8 @@ void Mixer::Mix(std::span<float> out) {
   for (const Voice& voice : voices)
     if (voice.music && !voice.done && !voice.stopped && voice.clip->ready) heard = &voice;
 
+  const float music = musicVolume * std::pow(10.0f, -Lowered(seconds) / 20);
+
   for (Voice& voice : voices) {
     if (voice.done) continue;
     if (!voice.clip->ready) {
@@ -99,11 +101,20 @@ void Mixer::Mix(std::span<float> out) {
     voice.fade = std::clamp(voice.fade + (sounds ? step : -step), 0.0f, 1.0f);
     // Rises and falls so that two pieces that cross are as loud together as one.
     float level = std::sin(voice.fade * std::numbers::pi_v<float> / 2);
-    float gain = voice.volume * level * (voice.music ? musicVolume : soundVolume);
+    float gain = voice.volume * level * (voice.music ? music : soundVolume);
     if (voice.gain > 0 || gain > 0 || sounds) Run(voice, gain, out);
     if (ends && voice.fade == 0) voice.done = true;
   }
-  Limit(out);
+}
+
+// Down within a tenth of a second, and up again in about one.
+float Mixer::Lowered(float seconds) {
+  float wanted = 0;
+  for (const Voice& voice : voices)
+    if (!voice.done && !voice.stopped && voice.clip->ready && soundVolume > 0.01f)
+      wanted = std::max(wanted, voice.clip->clip.lowersMusic);
+  const float way = wanted - lowered;
+  return lowered += std::clamp(way, -20 * seconds, 180 * seconds);
 }
 
 // Goes on with the voice for the length of the block, its gain moving evenly to the new one.
@@ -112,6 +123,7 @@ void Mixer::Run(Voice& voice, float gain, std::span<float> out) {
   std::size_t end = clip.samples.size() / 2, count = out.size() / 2, frame = 0;
   float now = (voice.gain < 0 ? gain : voice.gain) / 32768, step = (gain / 32768 - now) / float(count);
   voice.gain = gain;
+  if (voice.speed != 1 && !voice.loops) return RunShifted(voice, now, step, out);
   while (frame < count) {
     if (voice.position >= end) {
       if (!voice.loops || end == 0) {
@@ -132,15 +144,21 @@ void Mixer::Run(Voice& voice, float gain, std::span<float> out) {
   }
 }
 
-// Turns everything down at once when it would go beyond full scale, and up again within half a second.
-void Mixer::Limit(std::span<float> out) {
-  constexpr float ceiling = 0.95f, rise = 2.0f / Synth::sampleRate;
-  for (std::size_t i = 0; i + 1 < out.size(); i += 2) {
-    limit = std::min(1.0f, limit + rise);
-    float peak = std::max(std::abs(out[i]), std::abs(out[i + 1]));
-    if (peak * limit > ceiling) limit = ceiling / peak;
-    out[i] *= limit;
-    out[i + 1] *= limit;
+void Mixer::RunShifted(Voice& voice, float now, float step, std::span<float> out) {
+  const std::vector<std::int16_t>& from = voice.clip->clip.samples;
+  for (std::size_t frame = 0; frame < out.size() / 2; frame++) {
+    if (2 * voice.position + 3 >= from.size()) {
+      voice.done = true;
+      return;
+    }
+    const float level = now + step * float(frame);
+    for (std::size_t side = 0; side < 2; side++) {
+      const std::size_t at = 2 * voice.position + side;
+      out[2 * frame + side] += level * std::lerp(float(from[at]), float(from[at + 2]), voice.between);
+    }
+    voice.between += voice.speed;
+    voice.position += std::size_t(voice.between);
+    voice.between -= std::floor(voice.between);
   }
 }
 

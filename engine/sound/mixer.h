@@ -20,7 +20,7 @@ using ClipRef = std::shared_ptr<const LateClip>;
 // keeps the clips: the device's thread is no place to free them.
 class Mixer {
  public:
-  void Play(int id, ClipRef clip, float volume, bool loops);
+  void Play(int id, ClipRef clip, float volume, bool loops, float speed = 1);
   void Stop(int id);
   void StopAll();
 
@@ -45,21 +45,24 @@ class Mixer {
     bool paused = false;   // fades out, but keeps its place
     bool done = false;
     std::size_t position = 0;
-    float fade = 1;    // 0 to 1
-    float gain = -1;   // that it ended the last block with; none yet when below 0
-    float waited = 0;  // seconds for its clip
+    float speed = 1, between = 0;  // two frames, where it doesn't play at the speed it was made for
+    float fade = 1;                // 0 to 1
+    float gain = -1;               // that it ended the last block with; none yet when below 0
+    float waited = 0;              // seconds for its clip
   };
 
   void Post(std::function<void()> order);
   void StopIf(std::function<bool(const Voice&)> meant);
   void StartMusic(Voice voice);
   void Run(Voice& voice, float gain, std::span<float> out);
-  void Limit(std::span<float> out);
+  void RunShifted(Voice& voice, float now, float step, std::span<float> out);
+  float Lowered(float seconds);
 
   std::mutex mutex;  // of the posted orders only
   std::vector<std::function<void()>> posted, taken;
   std::vector<Voice> voices;
-  float soundVolume = 1, musicVolume = 1, limit = 1;
+  float soundVolume = 1, musicVolume = 1;
+  float lowered = 0;  // dB that the music is turned down by, for what must be heard over it
 };
 
 }  // namespace Engine::Sound

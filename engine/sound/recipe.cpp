@@ -185,6 +185,7 @@ const Members<File> fileMembers = {
     {"reverb", [](File& f, const Node& v) { f.recipe.reverb = Number(v); }},
     {"room", [](File& f, const Node& v) { f.recipe.room = Number(v); }},
     {"loudness", [](File& f, const Node& v) { f.recipe.loudness = Number(v); }},
+    {"lowers music", [](File& f, const Node& v) { f.recipe.lowersMusic = Positive(v); }},
     {"seed", [](File& f, const Node& v) { f.recipe.seed = std::uint32_t(v.value.Int()); }},
     {"tempo", [](File& f, const Node& v) { f.song.tempo = Positive(v); }},
     {"beats", [](File& f, const Node& v) { Positive(v), f.song.beats = v.value.Int(); }},

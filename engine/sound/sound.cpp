@@ -4,6 +4,8 @@
 
 #include "engine/base/json.h"
 #include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/sound/limiter.h"
 #include "engine/sound/names.h"
 #include "engine/sound/renderer.h"
 
@@ -19,9 +21,11 @@ struct Device {
     wanted.format = AUDIO_F32SYS;
     wanted.channels = 2;
     wanted.samples = 1024;
-    wanted.userdata = &mixer;
-    wanted.callback = [](void* mixer, Uint8* out, int size) {
-      static_cast<Mixer*>(mixer)->Mix({reinterpret_cast<float*>(out), std::size_t(size) / sizeof(float)});
+    wanted.userdata = this;
+    wanted.callback = [](void* device, Uint8* out, int size) {
+      const std::span<float> block(reinterpret_cast<float*>(out), std::size_t(size) / sizeof(float));
+      static_cast<Device*>(device)->mixer.Mix(block);
+      static_cast<Device*>(device)->limiter.Run(block);
     };
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) id = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (id) SDL_PauseAudioDevice(id, 0);
@@ -32,14 +36,22 @@ struct Device {
   }
 
   Mixer mixer;
+  Limiter limiter;
   Renderer renderer;
   SDL_AudioDeviceID id = 0;
+};
+
+// Sounds of one kind in a battle, which together would become a wall.
+struct Crowd {
+  double last = -1;
+  float heard = 0;  // how many of late
 };
 
 struct Player {
   Names names;
   std::unique_ptr<Device> device;
   std::map<std::string, std::array<double, 3>, std::less<>> starts;  // the last ones of each recipe
+  std::map<std::string, Crowd, std::less<>> crowds;
   double now = 1;
   float soundVolume = 1, musicVolume = 1;
   int lastId = 0;
@@ -79,10 +91,24 @@ bool TakeTurn(std::string_view recipe) {
   return true;
 }
 
-int Start(std::string_view recipe, float volume, bool loops) {
+// The more of its kind are heard already, the softer the next one is. None when it would only double the last.
+float TakeTurnInCrowd(std::string_view recipe) {
+  Player& player = Get();
+  std::string_view kind = recipe.substr(0, recipe.find_last_not_of("_0123456789") + 1);
+  auto found = player.crowds.find(kind);
+  if (found == player.crowds.end()) found = player.crowds.emplace(kind, Crowd()).first;
+  Crowd& crowd = found->second;
+  const double passed = player.now - crowd.last;
+  if (crowd.last >= 0 && passed < 0.04) return 0;
+  crowd.last = player.now;
+  crowd.heard *= float(std::exp(-passed / 0.6));
+  return 1 / (1 + 0.25f * crowd.heard++);
+}
+
+int Start(std::string_view recipe, float volume, bool loops, float speed = 1) {
   Player& player = Get();
   int id = ++player.lastId;
-  if (player.device) player.device->mixer.Play(id, player.device->renderer.Get(recipe), volume, loops);
+  if (player.device) player.device->mixer.Play(id, player.device->renderer.Get(recipe), volume, loops, speed);
   return id;
 }
 
@@ -122,7 +148,14 @@ bool Exists(std::string_view name) { return !Get().names.Recipe(name).empty(); }
 
 int Play(std::string_view name, float volume) {
   std::string_view recipe = Ask(Request::Kind::Once, name, volume);
-  return recipe.empty() || !TakeTurn(recipe) ? 0 : Start(recipe, volume, false);
+  if (recipe.empty()) return 0;
+  if (!recipe.starts_with("battle/")) return TakeTurn(recipe) ? Start(recipe, volume, false) : 0;
+  const float share = TakeTurnInCrowd(recipe);
+  if (share == 0) return 0;
+  // No two blows sound the same.
+  Random& chance = Random::Looks();
+  const float louder = std::pow(10.0f, chance.Float(-1.5f, 1.5f) / 20), speed = chance.Float(0.96f, 1.04f);
+  return Start(recipe, volume * share * louder, false, speed);
 }
 
 int PlayLoop(std::string_view name, float volume) {

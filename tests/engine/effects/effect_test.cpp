@@ -1,6 +1,7 @@
 #include "engine/effects/effect.h"
 
 #include "engine/effects/recipes.h"
+#include "engine/sound/sound.h"
 #include "tests/engine/world.h"
 
 namespace Engine {
@@ -8,7 +9,11 @@ namespace {
 
 using Effects::Recipes;
 
-TEST(Effects, AllOfThePackageAreSound) { EXPECT_EQ(Recipes::Check(), std::vector<std::string>()); }
+TEST(Effects, AllOfThePackageAreSound) {
+  Sound::Open("assets/Sounds", false);  // some name one
+  EXPECT_EQ(Recipes::Check(), std::vector<std::string>());
+  Sound::Close();
+}
 
 TEST(Effects, ANameMayHoldASkin) {
   ASSERT_TRUE(Recipes::Find("Hero/1002_03_archer_impact"));

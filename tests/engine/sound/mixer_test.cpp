@@ -1,4 +1,5 @@
 #include "engine/sound/mixer.h"
+#include "engine/sound/limiter.h"
 
 #include <numeric>
 
@@ -113,10 +114,34 @@ TEST_F(SoundMixer, ASceneTakesItsLoopsWithIt) {
   }
 }
 
-TEST_F(SoundMixer, ACrowdStaysWithinFullScaleAndVolumesMoveSmoothly) {
-  for (int id = 1; id <= 40; id++) mixer.Play(id, Tone(half), 1, true);
-  for (float sample : Hear(0.1f)) ASSERT_LE(sample, 0.96f);
-  for (int id = 2; id <= 40; id++) mixer.Stop(id);
+TEST_F(SoundMixer, AFanfareLowersTheMusicWhileItPlays) {
+  auto fanfare = MakeClip(std::vector<std::int16_t>(44100));
+  fanfare->clip.lowersMusic = 20;
+  mixer.PlayMusic(Tone(half), 1, false);
+  mixer.Play(1, fanfare, 1, false);
+  EXPECT_NEAR(LevelAfter(0.5f), 0.05f, 1e-3f);
+  EXPECT_EQ(LevelAfter(2), 0.5f);
+}
+
+TEST(Limiter, TurnsPeaksDownBeforeTheyArrive) {
+  Limiter limiter;
+  std::vector<float> heard;
+  for (int block = 0; block < 219; block++) {
+    std::vector<float> out(2 * 441);
+    for (std::size_t i = 0; i < out.size(); i++) {
+      const float loud = block % 40 == 20 ? 3 : block % 40 == 24 && i > 300 ? 1.2f : 0.4f;
+      out[i] = loud * (i / 2 % 50 < 25 ? 1 : -1);
+    }
+    limiter.Run(out);
+    for (std::size_t i = 0; i < out.size(); i += 2) heard.push_back(std::abs(out[i]));
+  }
+  EXPECT_LE(*std::ranges::max_element(heard), Limiter::ceiling * 1.0001f);
+  EXPECT_NEAR(heard[4000], 0.4f * Limiter::gain, 1e-4f);  // what is soft enough only gets louder
+  EXPECT_GT(heard.back(), 0.45f);  // nearly up again
+}
+
+TEST_F(SoundMixer, VolumesMoveSmoothly) {
+  mixer.Play(1, Tone(half), 1, true);
   Hear(1);
   mixer.SetVolumes(0.001f, 1);
   float previous = 0.5f;

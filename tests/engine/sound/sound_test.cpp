@@ -64,17 +64,22 @@ TEST(Sound, OpensADeviceOrDoesWithout) {
   unsetenv("SDL_AUDIODRIVER");
 }
 
-TEST(Sound, StartsNoMoreThanThreeOfOneSoundAtOnce) {
-  Open("assets/Sounds", false);
-  int played = 0;
-  for (int frame = 0; frame < 60; frame++) {
-    for (int i = 0; i < 5; i++) played += Play(bow + "1") != 0;
-    Update(1 / 60.0f);
+TEST(Sound, ManyAtOnceAreFewer) {
+  struct Case {
+    std::string name;
+    int least, most;  // heard in a second of five a frame
+  };
+  for (const Case& one : {Case{"Sounds/Sfx/UI/sfx_ui_click", 27, 30}, Case{bow, 18, 25}}) {
+    Open("assets/Sounds", false);
+    int played = 0;
+    for (int frame = 0; frame < 60; frame++) {
+      for (int i = 0; i < 5; i++) played += Play(one.name) != 0;
+      Update(1 / 60.0f);
+    }
+    EXPECT_GE(played, one.least) << one.name;
+    EXPECT_LE(played, one.most) << one.name;
+    Close();
   }
-  EXPECT_GE(played, 27);
-  EXPECT_LE(played, 30);
-  EXPECT_NE(Play(bow + "2"), 0);
-  Close();
 }
 
 TEST_F(SoundFolder, ABrokenRecipeIsSilentAndNamed) {
