@@ -10,19 +10,6 @@
 
 namespace Engine {
 
-// While a world ends, who would answer may be gone already: as long as one of these lives, nobody is told anything.
-class Silence {
- public:
-  Silence() { count++; }
-  ~Silence() { count--; }
-  Silence(const Silence&) = delete;
-  Silence& operator=(const Silence&) = delete;
-  static bool Reigns() { return count > 0; }
-
- private:
-  inline static int count = 0;
-};
-
 // A notification list. Emitting calls those who listened before it, in order; one that was removed meanwhile is
 // skipped, one that was added waits for the next. Listeners of a destroyed owner are gone. Handlers may do anything to
 // the list but free it: what holds one is freed at the end of a frame.
@@ -62,7 +49,7 @@ class Signal {
   bool Empty() const { return Count() == 0; }
 
   void Emit(Args... args) {
-    if (listeners.empty() || Silence::Reigns()) return;
+    if (listeners.empty()) return;
     depth++;
     Id newest = lastId;
     for (std::size_t i = 0; i < listeners.size(); i++) {

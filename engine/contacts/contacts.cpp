@@ -3,7 +3,7 @@
 #include "engine/base/guard.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
-#include "engine/base/signal.h"
+#include "engine/base/silence.h"
 #include "engine/contacts/collider.h"
 #include "engine/contacts/contact_grid.h"
 #include "engine/object/scene_object.h"

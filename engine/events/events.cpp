@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "engine/base/signal.h"
+#include "engine/base/silence.h"
 #include "engine/time/frame.h"
 
 namespace Engine {
@@ -78,7 +79,7 @@ void Events::Emit(Name name, Payload payload) {
   EventState::Event& event = Whole().Of(name);
   event.last = payload;
   const Payload* outer = std::exchange(event.current, &payload);
-  event.signal.Emit();
+  if (!Silence::Reigns()) event.signal.Emit();
   event.current = outer;
 }
 

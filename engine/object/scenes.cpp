@@ -57,20 +57,22 @@ void Scenes::End() {
   state.loaded.clear();
   // Who goes may still look round, or make something.
   auto* nothing = new SceneObject("nothing");
-  Empty(std::exchange(state.scene, nothing));
+  SceneObject *scene = std::exchange(state.scene, nothing), *persistent = std::exchange(state.persistent, nothing);
+  Empty(scene);
   Pool::DropScene();
-  Empty(std::exchange(state.persistent, nothing));
+  Empty(persistent);
   Pool::DropAll();
   Empty(nothing);
   state = {};
 }
 
-void Scenes::Empty(SceneObject* root) {
+void Scenes::Empty(SceneObject*& root) {
   // Everything is switched off before anything is destroyed, so that no callback meets a half-dead neighbour.
   root->isRoot = false;
   root->Refresh();
   root->Destroy();
   Frame::FreeGone();
+  root = nullptr;
 }
 
 bool Scenes::LoadWhatIsDue() {

@@ -44,7 +44,7 @@ class Scenes {
   static void End();
   static bool LoadWhatIsDue();
   static void TellLoaded();
-  static void Empty(SceneObject* root);
+  static void Empty(SceneObject*& root);
 };
 
 }  // namespace Engine

@@ -1,7 +1,7 @@
 #include "engine/time/frame.h"
 
 #include "engine/base/guard.h"
-#include "engine/base/signal.h"
+#include "engine/base/silence.h"
 #include "engine/events/events.h"
 #include "engine/object/pool.h"
 #include "engine/object/scene_object.h"

@@ -44,8 +44,7 @@ class Frame {
   // Called at this moment of every frame as long as the world lives; `Contacts` in every physics step.
   static void At(Moment moment, std::function<void()> act);
 
-  // All that lives hears OnQuit while everything still works: at once, or at the end of the frame that runs. After that
-  // nobody is called any more.
+  // All that lives hears OnQuit while everything still works. The loop then ends.
   static void Quit();
   static bool HasQuit();
 

@@ -1,5 +1,6 @@
 #include "engine/widgets/text_field.h"
 
+#include "engine/base/silence.h"
 #include "engine/draw/graphics.h"
 #include "engine/time/frame.h"
 #include "engine/widgets/canvas.h"
@@ -48,7 +49,9 @@ void TextField::OnDisable() {
   Label::OnDisable();
 }
 
-void TextField::LoseFocus() { onEnd(value); }
+void TextField::LoseFocus() {
+  if (!Silence::Reigns()) onEnd(value);
+}
 
 void TextField::Type(std::string_view letters) {
   std::string taken;

@@ -1,7 +1,7 @@
 #include "engine/widgets/widget.h"
 
 #include "engine/base/guard.h"
-#include "engine/base/signal.h"
+#include "engine/base/silence.h"
 #include "engine/draw/graphics.h"
 #include "engine/object/pool.h"
 #include "engine/time/frame.h"

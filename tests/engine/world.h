@@ -17,11 +17,6 @@ class WorldTest : public testing::Test {
   }
   static void Say(const std::string& word) { said += (said.empty() ? "" : " ") + word; }
   static std::string Said() { return std::exchange(said, {}); }
-  // As when the program ends; another world follows.
-  void EndWorld() {
-    std::destroy_at(&world);
-    std::construct_at(&world);
-  }
   void SetUp() override { said.clear(); }
 
   Frame::World world;

@@ -11,10 +11,10 @@ namespace Drevan {
 template <class T>
 class Singleton : public Engine::Component {
  public:
-  // None once the program has ended, and for a type that only a scene brings along.
+  // None while the program ends, and for a type that only a scene brings along.
   static T* Instance() {
     T* found = instance.Get();
-    if (found && !found->IsGone()) return found->hasQuit && Engine::Frame::HasQuit() ? nullptr : found;
+    if (found && !found->IsGone()) return found->hasQuit ? nullptr : found;
     found = Engine::Scenes::Find<T>();
     if constexpr (std::is_default_constructible_v<T> && !T::isBuiltElsewhere)
       if (!found && !Engine::Frame::HasQuit())

@@ -19,13 +19,31 @@ namespace Corvel::UIFramework {
 using namespace Drevan;
 using namespace Engine;
 
+static bool IsOneOf(const IWindowController& window, std::initializer_list<const char*> ids) {
+  return std::find(ids.begin(), ids.end(), window.ScreenId) != ids.end();
+}
+
+static bool IsBattle(const IWindowController& window) {
+  return IsOneOf(window, {ScreenIds::game_play, ScreenIds::game_play_hero_defense, ScreenIds::game_play_tournament});
+}
+
+static void PauseBattle(UIFrame& frame) {
+  Port<BattleControl>::Get().PauseForWindow();
+  Time::SetScale(0);
+  frame.OpenWindow(ScreenIds::game_pause);
+}
+
 void UIFrame::OnCreate() {
   auto& canvas = Object().GetOrAdd<Canvas>();
   canvas.layer = 10;
   _windowLayer->priorityParaLayer = priorityParaLayer;
   _windowLayer->RequestScreenBlock.Add(this, [&canvas] { canvas.takesTouches = false; });
   _windowLayer->RequestScreenUnblock.Add(this, [&canvas] { canvas.takesTouches = true; });
-  Input::OnHidden().Add(this, [this] { OnHidden(); });
+  // A battle that nobody sees waits for him.
+  Input::OnHidden().Add(this, [this] {
+    IWindowController* screen = _windowLayer->CurrentScreen();
+    if (screen && IsBattle(*screen) && !IsLoading && !Port<BattleControl>::Get().IsPause()) PauseBattle(*this);
+  });
   _uiCamera = SceneObject::Make("UICamera", &Scenes::Persistent()).Add<Camera>();
 }
 
@@ -144,14 +162,6 @@ void UIFrame::OnUpdate() {
   if (_canKeyBack && _forceCanKeyBack && !IsLoading && Input::WentDown("Escape")) OnBackKey();
 }
 
-static bool IsOneOf(const IWindowController& window, std::initializer_list<const char*> ids) {
-  return std::find(ids.begin(), ids.end(), window.ScreenId) != ids.end();
-}
-
-static bool IsBattle(const IWindowController& window) {
-  return IsOneOf(window, {ScreenIds::game_play, ScreenIds::game_play_hero_defense, ScreenIds::game_play_tournament});
-}
-
 void UIFrame::OnBackKey() {
   Tutorial& tutorial = Port<Tutorial>::Get();
   BattleControl& battle = Port<BattleControl>::Get();
@@ -175,7 +185,7 @@ void UIFrame::OnBackKey() {
       return Time::SetScale(0);
     }
     if (battle.IsOpenPopupLifePoint()) return CloseWindow(ScreenIds::popup_watch_ads_add_life_point);
-    if (!battle.IsPause()) return PauseBattle();
+    if (!battle.IsPause()) return PauseBattle(*this);
     if (!IsBattle(*window)) close();
     return;
   }
@@ -183,18 +193,6 @@ void UIFrame::OnBackKey() {
     return IsOneOf(*window, {ScreenIds::popup_quit_game}) ? close() : quit(true);
   if (window == screen && IsOneOf(*screen, {ScreenIds::tap_to_start, ScreenIds::home})) return quit(false);
   close();
-}
-
-void UIFrame::PauseBattle() {
-  Port<BattleControl>::Get().PauseForWindow();
-  Time::SetScale(0);
-  OpenWindow(ScreenIds::game_pause);
-}
-
-// A battle that nobody sees waits for him.
-void UIFrame::OnHidden() {
-  IWindowController* screen = _windowLayer->CurrentScreen();
-  if (screen && IsBattle(*screen) && !IsLoading && !Port<BattleControl>::Get().IsPause()) PauseBattle();
 }
 
 void UIFrame::OnQuit() {

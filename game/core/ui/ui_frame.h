@@ -84,8 +84,6 @@ class UIFrame : public Drevan::Singleton<UIFrame> {
   void Show(const std::string& screenId, Properties properties);
   void RegisterFromLayout(const std::string& screenId);
   void OnBackKey();
-  void OnHidden();
-  void PauseBattle();
 
   Engine::Ref<Engine::Camera> _uiCamera;
   bool _canKeyBack = true, _forceCanKeyBack = true;

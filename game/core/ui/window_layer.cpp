@@ -171,15 +171,11 @@ void WindowUILayer::Settle() {
     }
     if (settles != mine) return;  // somebody who heard of it changed the history, and it was settled anew
   }
-  Order();
-}
-
-// The popups lie over each other as the history has them, in whatever order they came back.
-void WindowUILayer::Order() {
+  // The popups lie over each other as the history has them, in whatever order they came back.
   SceneObject* before = nullptr;
-  for (std::size_t i = Ground(); i < windowHistory.size(); i++) {
-    SceneObject& object = windowHistory[i].screen->Object();
-    if (!windowHistory[i].screen->IsPopup()) continue;
+  for (std::size_t i = ground; i < history.size(); i++) {
+    SceneObject& object = history[i].screen->Object();
+    if (!history[i].screen->IsPopup()) continue;
     if (before && object.SiblingIndex() < before->SiblingIndex()) object.SetSiblingIndex(before->SiblingIndex());
     before = &object;
   }

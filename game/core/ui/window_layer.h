@@ -60,7 +60,6 @@ class WindowUILayer : public AUILayer<IWindowController> {
   void DoShow(WindowHistoryEntry entry);
   void Reveal(const WindowHistoryEntry& entry);
   void Settle();
-  void Order();
   std::size_t Ground() const;
   void Close(IWindowController& window, bool animated);
   void AddTransition(IWindowController& window);

@@ -337,7 +337,8 @@ TEST_F(WidgetsTest, WhatEndsWithTheWorldTellsNobody) {
   field.onEnd.Add([](const std::string&) { Say("typed"); });
   Input::SetFocus(&field);
   popup.Play("shrink", false, [] { Say("closed"); });
-  EndWorld();
+  std::destroy_at(&world);  // as when the program ends
+  std::construct_at(&world);
   EXPECT_EQ(Said(), "");
 }
 
