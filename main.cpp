@@ -22,6 +22,7 @@
 #include "game/menu/install.h"
 #include "game/online/install.h"
 #include "game/profile/install.h"
+#include "game/quests/quest_manager.h"
 #include "game/shop/install.h"
 
 namespace {
@@ -88,6 +89,7 @@ int main(int count, char** words) try {
   Drevan::InstallHeroes();
   Drevan::InstallSpells();
   Drevan::InstallPlayers();
+  Drevan::InstallQuests();
   Drevan::InstallOnline(headless);
   if (check) return Check();
   if (measure) return Engine::Bench::Run(bench) ? 0 : 1;

@@ -39,6 +39,11 @@ class Payload {
       return found ? *found : T{};
     }
   }
+  // Where it lies, without a copy; none when there is none of this type. Not for numbers.
+  template <class T>
+  const T* Find() const {
+    return std::any_cast<T>(&other);
+  }
 
  private:
   enum class Kind : std::uint8_t { None, Integer, Real, Other };

@@ -63,6 +63,7 @@ class QuestBooks {
   virtual const QuestItems* AchievementQuests() { return nullptr; }
   virtual void LoadDailyQuest() {}
   virtual void LoadAchievementQuest() {}
+  virtual void LoadAll() {}  // those of events too
 };
 
 }  // namespace Drevan

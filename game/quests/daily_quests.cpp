@@ -1,0 +1,99 @@
+#include "game/quests/daily_quests.h"
+
+#include "engine/events/events.h"
+#include "game/core/events/game_play_event.h"
+#include "game/profile/daily_records.h"
+#include "game/profile/lists.h"
+#include "game/profile/user_data.h"
+#include "game/quests/quest_manager.h"
+
+namespace Drevan {
+
+namespace {
+
+UserDailyQuest& Today() { return *UserData::Instance().userDailyQuest; }
+UserAchievementQuest& Achievements() { return *UserData::Instance().userAchievementQuest; }
+
+bool IsPoints(const Reward& reward) {
+  return reward.type == ResourceType::Money && reward.id == MoneyType::QuestActivityPoint;
+}
+
+// Marks the quests as claimed. What they give is still to be granted.
+std::vector<Reward> Collect(const QuestItems& list, int& number) {
+  std::vector<Reward> rewards;
+  for (const auto& quest : list) {
+    if (!quest->IsCanReceive()) continue;
+    rewards.insert(rewards.end(), quest->rewards.begin(), quest->rewards.end());
+    quest->SetClaimed();
+    number++;
+  }
+  return Reward::MergeRewards({rewards});
+}
+
+}  // namespace
+
+void DailyQuest::ReadQuests() {
+  ReadAll(QuestManager::Instance().Get<DailyQuestDataBase>().questDaily);
+  for (const auto& quest : quests) quest->onQuestComplete = [this] { CheckCompleteAll(); };
+}
+
+void DailyQuest::CheckCompleteAll() const {
+  if (std::all_of(quests.begin(), quests.end(), [](const auto& quest) { return quest->IsComplete(); }))
+    Engine::Events::Emit(GamePlayEvent::OnCompleteAllDailyQuest);
+}
+
+std::vector<QuestRecord> DailyQuest::Records() const { return Today().listQuestData; }
+void DailyQuest::InsertData(const QuestItems& list) { Today().InsertData(list); }
+
+const std::vector<AchievementDaily>& DailyQuest::Chests() {
+  return QuestManager::Instance().Get<AchievementDailyQuest>().achievementDailyDatas;
+}
+
+bool DailyQuest::IsOpened(const AchievementDaily& chest) {
+  return Contains(Today().listCheatOpened, chest.achievementId);
+}
+
+bool DailyQuest::CanOpen(const AchievementDaily& chest) {
+  return Today().totalActivityPoint >= chest.pointRequire && !IsOpened(chest);
+}
+
+int DailyQuest::GetCheatCanReceive() const { return int(std::count_if(Chests().begin(), Chests().end(), CanOpen)); }
+
+std::vector<Reward> DailyQuest::Claim(const QuestItems& list) {
+  int number = 0;
+  std::vector<Reward> rewards = Collect(list, number), gifts;
+  for (const Reward& reward : rewards) {
+    if (IsPoints(reward))
+      Today().totalActivityPoint += reward.number;
+    else
+      gifts.push_back(reward);
+  }
+  Reward::AddToUserData(gifts, "daily_quest");
+  while (number-- > 0) Engine::Events::Emit(GamePlayEvent::OnCompleteDailyQuest);
+  return rewards;
+}
+
+std::vector<Reward> DailyQuest::Open(const std::vector<AchievementDaily>& chests) {
+  std::vector<Reward> rewards;
+  for (const AchievementDaily& chest : chests) {
+    if (!CanOpen(chest)) continue;
+    Today().listCheatOpened.push_back(chest.achievementId);
+    rewards.insert(rewards.end(), chest.rewards.begin(), chest.rewards.end());
+  }
+  rewards = Reward::MergeRewards({rewards});
+  Reward::AddToUserData(rewards, "");
+  return rewards;
+}
+
+void AchievementQuest::ReadQuests() { ReadAll(QuestManager::Instance().Get<AchievementDataBase>().achievementDatas); }
+std::vector<QuestRecord> AchievementQuest::Records() const { return Achievements().listQuestData; }
+void AchievementQuest::InsertData(const QuestItems& list) { Achievements().InsertData(list); }
+
+std::vector<Reward> AchievementQuest::Claim(const QuestItems& list) {
+  int number = 0;
+  std::vector<Reward> rewards = Collect(list, number);
+  Reward::AddToUserData(rewards, "achievement");
+  return rewards;
+}
+
+}  // namespace Drevan

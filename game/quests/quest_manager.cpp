@@ -1,0 +1,96 @@
+#include "game/quests/quest_manager.h"
+
+#include "engine/events/events.h"
+#include "game/core/app/game_launch.h"
+#include "game/core/event_ids.h"
+#include "game/core/events/game_play_event.h"
+#include "game/data/game_container.h"
+#include "game/data/open_events.h"
+#include "game/profile/daily_records.h"
+#include "game/profile/events/season_events.h"
+#include "game/profile/events/seven_days.h"
+#include "game/profile/user_data.h"
+#include "game/quests/counted_quest.h"
+#include "game/quests/daily_quests.h"
+#include "game/quests/event_books.h"
+
+namespace Drevan {
+
+namespace {
+
+// Events without a book begin their seasons here.
+template <class Event>
+bool StartSeason(Event& event, int id) {
+  if (!event.CheckCanShow()) return false;
+  const std::int64_t season = FindEventCondition(id)->Season;
+  if (event.seasonId != season) event.HandleResetNewSeason(season);
+  return true;
+}
+
+}  // namespace
+
+QuestManager::QuestManager() {
+  books.push_back(std::make_unique<DailyQuest>());
+  books.push_back(std::make_unique<AchievementQuest>());
+  for (auto& book : MakeHeroEventBooks()) books.push_back(std::move(book));
+  firstOnline = books.size();
+  for (auto& book : MakeOnlineEventBooks()) books.push_back(std::move(book));
+}
+
+QuestManager& QuestManager::Instance() { return GameContainer::Instance().Get<QuestManager>(); }
+
+void QuestManager::Start() {
+  for (auto& book : books) book->Clear();
+  using Engine::Events;
+  Events::Listen(GamePlayEvent::OnGetAllDataFromServer, this, &QuestManager::InitQuestEventOnline);
+  Events::Listen(GamePlayEvent::OnNewDay, this, &QuestManager::LoadAll);
+  // Another state has records of its own.
+  Events::Listen(GamePlayEvent::OnLoadDataSuccess, this, [this] {
+    for (auto& book : books) book->Clear();
+    LoadAll();
+  });
+}
+
+void QuestManager::LoadAll() {
+  InitQuest();
+  InitQuestEventOnline();
+}
+
+void QuestManager::InitQuest() {
+  LoadDailyQuest();
+  for (std::size_t i = 1; i < firstOnline; i++) books[i]->Load();
+}
+
+void QuestManager::InitQuestEventOnline() {
+  for (std::size_t i = firstOnline; i < books.size(); i++) books[i]->Load();
+  UserEventData& events = *UserData::Instance().userEventData;
+  StartSeason(*events.eventIapPoolUserData, EventIds::EVENT_IAP_POOL);
+  StartSeason(*events.eventExchangeUserData, EventIds::EVENT_EXCHANGE);
+  StartSeason(*events.eventLuckyWheelUserData, EventIds::EVENT_LUCKY_WHEEL);
+  EventSevenDaysUserData& evenings = *events.eventSevenDaysUserData;
+  if (!StartSeason(evenings, EventIds::EVENT_SEVEN_DAYS)) return;
+  evenings.ReadQuests();
+  if (evenings.listQuestData.empty()) evenings.InsertData(evenings.GetQuestsToday());
+  UserData::Instance().Save();
+}
+
+std::shared_ptr<QuestItem> QuestManager::CreateQuest(QuestType questType) {
+  return questType == QuestType::Save ? nullptr : std::make_shared<CountedQuest>();
+}
+
+const QuestItems* QuestManager::DailyQuests() { return &books[0]->GetQuests(); }
+const QuestItems* QuestManager::AchievementQuests() { return &books[1]->GetQuests(); }
+
+void QuestManager::LoadDailyQuest() {
+  books[0]->Load();
+  UserData::Instance().userDailyQuest->CalculateQuest();
+}
+void QuestManager::LoadAchievementQuest() { books[1]->Load(); }
+
+void InstallQuests() {
+  QuestManager::Instance().Start();
+  Port<QuestBooks>::Fill(&QuestManager::Instance());
+  GameLaunch::AddStart("quests", [] { QuestManager::Instance().InitQuest(); });
+}
+
+}  // namespace Drevan

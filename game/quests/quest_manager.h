@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/core/assets/tables.h"
+#include "game/quests/quest_book.h"
+
+namespace Drevan {
+
+// Owns all books of quests, and brings them up to date whenever the player's state, the day or the open events may be
+// others.
+class QuestManager : public QuestBooks, public Engine::Tracked {
+ public:
+  QuestManager();
+  static QuestManager& Instance();
+
+  void Start();  // once the program runs: without quests, and listening
+  void InitQuest();
+  void InitQuestEventOnline();
+
+  // None while its event can't be shown.
+  template <class T>
+  T* GetQuest() const {
+    for (const auto& book : books)
+      if (T* found = dynamic_cast<T*>(book.get())) return found->GetQuests().empty() ? nullptr : found;
+    return nullptr;
+  }
+  // A table of quests.
+  template <class T>
+  const T& Get() {
+    return tables.Get<T>();
+  }
+
+  std::shared_ptr<QuestItem> CreateQuest(QuestType questType) override;
+  const QuestItems* DailyQuests() override;
+  const QuestItems* AchievementQuests() override;
+  void LoadDailyQuest() override;
+  void LoadAchievementQuest() override;
+  void LoadAll() override;
+
+ private:
+  TableFolder tables{"CSV/Quest"};
+  std::vector<std::unique_ptr<QuestBook>> books;  // the daily quests, the achievements, and those of events
+  std::size_t firstOnline = 0;
+};
+
+// The quests start with the program.
+void InstallQuests();
+
+}  // namespace Drevan
