@@ -2,6 +2,8 @@
 
 #include <openssl/evp.h>
 
+#include <fstream>
+
 #include "engine/base/log.h"
 #include "engine/files/codec.h"
 
@@ -9,8 +11,10 @@ namespace Engine {
 
 namespace {
 
-// A file is: mark, salt, nonce, encrypted values, tag. The values are name, text, name, text, each after its size.
-constexpr std::string_view mark("STORE\0\0\1", 8);  // the last byte is the version
+// A file is: mark, salt, nonce, encrypted values, tag, sum of all this. The values are name, text, name, text, each
+// after its size. The sum tells a damaged file from one with another password; the first version had none.
+constexpr std::string_view mark("STORE\0\0\2", 8), firstMark("STORE\0\0\1", 8);  // the last byte is the version
+constexpr std::size_t sumSize = 64;
 constexpr std::size_t saltSize = 16, nonceSize = 12, headSize = mark.size() + saltSize + nonceSize, tagSize = 16;
 constexpr std::size_t keySize = 32;
 
@@ -44,7 +48,7 @@ void FileStore::Derive(std::string_view password, std::string_view salt) {
 }
 
 std::string FileStore::Seal() const {
-  std::size_t size = headSize + tagSize;
+  std::size_t size = headSize + tagSize + sumSize;
   for (auto& [name, text] : values) size += 8 + name.size() + text.size();
   std::string sealed;
   sealed.reserve(size);
@@ -60,12 +64,11 @@ std::string FileStore::Seal() const {
   EVP_EncryptFinal_ex(cipher.get(), body, &written);
   EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_GET_TAG, int(tagSize), tag);
   sealed.append(reinterpret_cast<char*>(tag), tagSize);
-  return sealed;
+  return sealed += Sha256Hex(sealed);
 }
 
 bool FileStore::Open(std::string_view sealed, std::string_view password) {
   values.clear();
-  if (sealed.size() < headSize + tagSize || !sealed.starts_with(mark)) return false;
   Derive(password, sealed.substr(mark.size(), saltSize));
   std::string tag(sealed.substr(sealed.size() - tagSize));
   std::string body(sealed.size() - headSize - tagSize, '\0');
@@ -85,9 +88,30 @@ bool FileStore::Open(std::string_view sealed, std::string_view password) {
   return true;
 }
 
+std::string FileStore::AnyIn(const std::filesystem::path& folder) {
+  if (!std::filesystem::exists(folder)) return "";
+  for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+    std::string name = entry.path().filename(), start(5, '\0');
+    if (!entry.is_regular_file() || name.find(".damaged-") != name.npos) continue;
+    std::ifstream file(entry.path(), std::ios::binary);
+    if (!file) throw std::runtime_error(entry.path().string() + " can't be read");
+    file.read(start.data(), 5);
+    if (mark.starts_with(start)) return name;
+  }
+  return "";
+}
+
 LoadResult FileStore::Load(std::string_view password, const std::function<bool()>& isSound, std::string_view earlier) {
   LoadResult found = file.Read([&](std::string_view sealed) {
+    bool hasSum = sealed.size() > sumSize && sealed.starts_with(mark);
+    if (hasSum) {
+      std::string_view sum = sealed.substr(sealed.size() - sumSize);
+      sealed.remove_suffix(sumSize);
+      if (Sha256Hex(sealed) != sum) return false;
+    }
+    if (sealed.size() < headSize + tagSize || !(hasSum || sealed.starts_with(firstMark))) return false;
     bool isOpen = Open(sealed, password) || (!earlier.empty() && Open(sealed, earlier));
+    if (!isOpen && hasSum) throw WrongPassword(path.string() + " was saved with another password");
     return isOpen && (!isSound || isSound());
   });
   if (found == LoadResult::New || found == LoadResult::Lost) values.clear();
@@ -132,18 +156,6 @@ void FileStore::Delete() {
   file.Delete();
   values.clear();
   isChanged = false;
-}
-
-std::string InstallKey(const std::filesystem::path& folder) {
-  SafeFile file(folder / "install.key");
-  std::string key;
-  auto take = [&](std::string_view text) { return key = text, text.size() == 2 * keySize; };
-  LoadResult found = file.Read(take);
-  if (found == LoadResult::New || found == LoadResult::Lost) {
-    key = Sha256Hex(SecretBytes(keySize));
-    file.Write(key);
-  }
-  return key;
 }
 
 }  // namespace Engine

@@ -21,8 +21,9 @@ std::string Write(T value) {
 
 }  // namespace
 
-Preferences::Preferences(std::filesystem::path file, std::string key) : store(std::move(file)), key(std::move(key)) {
-  store.Load(this->key);
+Preferences::Preferences(std::filesystem::path file, std::shared_ptr<InstallKey> installKey)
+    : key(installKey->Text()), store(std::move(file), [installKey] { installKey->Keep(); }) {
+  store.Load(key);
 }
 
 int Preferences::Int(std::string_view name, int none) const { return Read(store.Get(name), none); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/files/file_store.h"
+#include "engine/files/install_key.h"
 
 namespace Engine {
 
@@ -8,8 +9,7 @@ namespace Engine {
 // is encrypted like the state, since a login may stand among them.
 class Preferences {
  public:
-  // `key` is what InstallKey gives.
-  Preferences(std::filesystem::path file, std::string key);
+  Preferences(std::filesystem::path file, std::shared_ptr<InstallKey> key);
 
   bool Has(std::string_view name) const { return store.Has(name); }
   // `none` also stands for what was stored as another kind.
@@ -24,8 +24,8 @@ class Preferences {
   void DeleteAll() { store.Delete(); }
 
  private:
+  const std::string key;
   FileStore store;
-  std::string key;
 };
 
 }  // namespace Engine

@@ -55,7 +55,18 @@ class Handle {
 Path Beside(const Path& path, std::string_view ending) { return Path(path) += ending; }
 Path CopyOf(const Path& path) { return Beside(path, ".copy"); }
 
-void Replace(const Path& path, std::string_view text) {
+void SetAside(const Path& path) {
+  int number = 1;
+  auto name = [&] { return Beside(path, ".damaged-" + std::to_string(number)); };
+  std::error_code error;
+  while (std::filesystem::exists(name(), error)) number++;
+  std::filesystem::rename(path, name(), error);
+  Log::Error(path.string() + " is damaged; " + (error ? error.message() : "kept as " + name().filename().string()));
+}
+
+}  // namespace
+
+void ReplaceFile(const Path& path, std::string_view text) {
   Path folder = path.parent_path(), fresh = Beside(path, ".new"), link = Beside(path, ".link");
   std::filesystem::create_directories(folder);
   {
@@ -72,37 +83,28 @@ void Replace(const Path& path, std::string_view text) {
   Handle(folder, O_RDONLY | O_DIRECTORY).Sync();
 }
 
-void SetAside(const Path& path) {
-  int number = 1;
-  auto name = [&] { return Beside(path, ".damaged-" + std::to_string(number)); };
-  std::error_code error;
-  while (std::filesystem::exists(name(), error)) number++;
-  std::filesystem::rename(path, name(), error);
-  Log::Error(path.string() + " is damaged; " + (error ? error.message() : "kept as " + name().filename().string()));
-}
-
-}  // namespace
-
 struct SafeFile::Writer {
-  explicit Writer(Path path) : path(std::move(path)) {}
+  Writer(Path path, std::function<void()> before) : path(std::move(path)), before(std::move(before)) {}
 
   void Run() {
     std::unique_lock lock(mutex);
     while (true) {
-      changed.wait(lock, [&] { return ends || (due && fault.empty()); });
+      changed.wait(lock, [&] { return ends || (due && !rests); });
       if (ends) return;
       std::string text = std::move(*due), error;
       due.reset();
       busy = true;
       lock.unlock();
       try {
-        Replace(path, text);
+        if (before) before();
+        ReplaceFile(path, text);
       } catch (const std::exception& caught) {
         error = caught.what();
       }
       lock.lock();
       busy = false;
-      if (!error.empty() && !due) due = std::move(text), fault = std::move(error);
+      fault = std::move(error);
+      if (!fault.empty() && !due) due = std::move(text), rests = true;
       changed.notify_all();
     }
   }
@@ -112,16 +114,24 @@ struct SafeFile::Writer {
     if (!fault.empty()) Log::Once(Log::Level::Error, "not saved: " + fault);
   }
 
+  void Retry() {
+    rests = false;
+    changed.notify_all();
+  }
+
   const Path path;
+  const std::function<void()> before;
   std::mutex mutex;
   std::condition_variable changed;
   std::optional<std::string> due;
-  std::string fault;  // why `due` could not be written; it waits until somebody clears this
+  std::string fault;   // why the last try failed
+  bool rests = false;  // what is due was refused, and waits until somebody asks again
   bool busy = false, ends = false;
   std::thread thread;
 };
 
-SafeFile::SafeFile(Path path) : writer(std::make_unique<Writer>(std::move(path))) {}
+SafeFile::SafeFile(Path path, std::function<void()> before)
+    : writer(std::make_unique<Writer>(std::move(path), std::move(before))) {}
 
 SafeFile::~SafeFile() {
   if (!writer->thread.joinable()) return;
@@ -136,44 +146,53 @@ SafeFile::~SafeFile() {
 
 LoadResult SafeFile::Read(const std::function<bool(std::string_view)>& take) {
   Flush();
-  LoadResult damage = LoadResult::New;
+  LoadResult found = LoadResult::New;
+  std::vector<Path> damaged;
   for (const Path& path : {writer->path, CopyOf(writer->path)}) {
     if (!std::filesystem::exists(path)) continue;
-    try {
-      std::string text = Handle(path, O_RDONLY).Read();
-      if (take(text)) return path == writer->path ? LoadResult::Loaded : LoadResult::FromCopy;
-    } catch (const std::exception& error) {
-      Log::Error(error.what());
+    if (take(Handle(path, O_RDONLY).Read())) {
+      found = path == writer->path ? LoadResult::Loaded : LoadResult::FromCopy;
+      break;
     }
-    SetAside(path);
-    damage = LoadResult::Lost;
+    damaged.push_back(path);
+    found = LoadResult::Lost;
   }
-  return damage;
+  for (const Path& path : damaged) SetAside(path);
+  return found;
 }
 
 void SafeFile::Write(std::string text) {
   if (!writer->thread.joinable()) writer->thread = std::thread([writer = writer.get()] { writer->Run(); });
   std::lock_guard lock(writer->mutex);
   writer->TellFault();
-  writer->fault.clear();
   writer->due = std::move(text);
-  writer->changed.notify_all();
+  writer->Retry();
 }
 
 bool SafeFile::Flush() {
   std::unique_lock lock(writer->mutex);
-  writer->fault.clear();
-  writer->changed.notify_all();
-  writer->changed.wait(lock, [&] { return !writer->busy && (!writer->due || !writer->fault.empty()); });
+  writer->Retry();
+  writer->changed.wait(lock, [&] { return !writer->busy && (!writer->due || writer->rests); });
   writer->TellFault();
   return writer->fault.empty();
+}
+
+std::string SafeFile::Fault() const {
+  std::lock_guard lock(writer->mutex);
+  return writer->fault;
+}
+
+void SafeFile::Retry() {
+  std::lock_guard lock(writer->mutex);
+  writer->Retry();
 }
 
 void SafeFile::Delete() {
   std::unique_lock lock(writer->mutex);
   writer->due.reset();
-  writer->fault.clear();
   writer->changed.wait(lock, [&] { return !writer->busy; });
+  writer->due.reset();  // a try under way may have failed
+  writer->fault.clear();
   // The copy goes first: it must not come back for a file that is gone.
   for (const Path& path :
        {CopyOf(writer->path), writer->path, Beside(writer->path, ".new"), Beside(writer->path, ".link")})

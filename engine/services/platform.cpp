@@ -31,20 +31,21 @@ Platform::Platform(Settings newSettings, Folders newFolders)
     : settings(std::move(newSettings)),
       folders(std::move(newFolders)),
       claim(folders.data),
-      installKey(InstallKey(folders.data)),
-      savePassword(PasswordOf(settings, installKey)),
+      installKey(std::make_shared<InstallKey>(folders.data)),
+      savePassword(PasswordOf(settings, installKey->Text())),
       preferences(folders.data / "preferences.dat", installKey),
       http(mailbox),
       outer(current) {
   auto isOn = [&](const char* name) { return settings.Flag(std::string("services.") + name, true); };
   // The key itself must not get out, and what one service knows must not lead to another.
-  auto idFor = [&](const char* purpose) { return Sha256Hex(purpose + installKey).substr(0, 32); };
+  auto idFor = [&](const char* purpose) { return Sha256Hex(purpose + installKey->Text()).substr(0, 32); };
 
   device = std::make_unique<DesktopDevice>(mailbox, idFor("device"), isOn("network"));
   store = std::make_unique<TestStore>(mailbox, preferences, isOn("store"));
   ads = std::make_unique<TestAds>(mailbox, isOn("ads"));
-  login = std::make_unique<DesktopLogin>(mailbox, Sha256Hex("login" + LoginKey(settings, installKey)).substr(0, 32),
-                                         device->facts.name, isOn("login"));
+  login =
+      std::make_unique<DesktopLogin>(mailbox, Sha256Hex("login" + LoginKey(settings, installKey->Text())).substr(0, 32),
+                                     device->facts.name, isOn("login"));
   social = std::make_unique<DesktopSocial>(mailbox, idFor("social"), isOn("social"));
   analytics = std::make_unique<DesktopAnalytics>(mailbox, isOn("analytics"));
   attribution = std::make_unique<DesktopAttribution>(idFor("attribution"));

@@ -37,8 +37,8 @@ class Platform {
   const Settings settings;
   const Folders folders;
   const FolderClaim claim;
-  const std::string installKey;
-  const std::string savePassword;  // the setting `save.password`, or else the installation's key
+  const std::shared_ptr<InstallKey> installKey;  // shared with files that are written to the very end
+  const std::string savePassword;                // the setting `save.password`, or else the installation's key
   Mailbox mailbox;
   Preferences preferences;
   Http http;

@@ -16,7 +16,8 @@ inline std::int64_t NextNewDay() {
   std::int64_t end = TimeManager::EndTimeOfDaySeconds();
   return SecondsUntil(end) < 1 ? end + 86400 : end;
 }
-inline bool IsNewDay(std::int64_t stamp) { return SecondsUntil(stamp) < 1; }
+// A stamp from more than a day ahead was set while the clock was wrong.
+inline bool IsNewDay(std::int64_t stamp) { return SecondsUntil(stamp) < 1 || SecondsUntil(stamp) > 86400; }
 
 // Part of a record that has something to start anew each day.
 class DailyReset {

@@ -73,15 +73,17 @@ class SavedTowerProgress : public TowerProgress {
 
 namespace {
 
-void TellOfDamagedSave() {
-  bool isCopy = SaveFile::Found() == Engine::LoadResult::FromCopy;
-  if (!isCopy && SaveFile::Found() != Engine::LoadResult::Lost) return;
-  std::string text = isCopy ? L::ui::save_from_copy() : L::ui::save_lost();
+void Tell(const std::string& text) {
   if (!UIFrame::HasScreen(ScreenIds::popup_notice)) return PopupUtils::ShowToastNoti(text);
   UIFrame::Instance()->OpenWindow(
       ScreenIds::popup_notice,
       PopupNoticeWindowProperties(L::popup::notice_txt(), text, PopupNoticeWindowProperties::OneOption,
                                   L::button::btn_ok()));
+}
+
+void TellOfDamagedSave() {
+  if (SaveFile::Found() == Engine::LoadResult::FromCopy) Tell(L::ui::save_from_copy());
+  if (SaveFile::Found() == Engine::LoadResult::Lost) Tell(L::ui::save_lost());
 }
 
 }  // namespace
@@ -104,6 +106,7 @@ void InstallProfile() {
     User().otherUserData->unlockSpellData.BreakFlow();
   });
   SaveFile::SaveWithFrames();
+  SaveFile::onRefused = [] { Tell(L::ui::save_refused()); };
   static const bool hasBench = (AddSaveBench(), true);
   (void)hasBench;
 }

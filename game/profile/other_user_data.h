@@ -9,8 +9,9 @@ namespace Drevan {
 struct BackUpData {
   bool isBackedUpStar = false;
   bool isTriggeredPreregister = false;
+  bool hasTowerNotices = true;  // they were once marked as shown, and nobody had seen them
 };
-RECORD(BackUpData, isBackedUpStar, isTriggeredPreregister)
+RECORD(BackUpData, isBackedUpStar, isTriggeredPreregister, hasTowerNotices)
 
 // What belongs nowhere else: the chests' free draws and adverts, and things shown once. Only SetFirstTimeSelectDaderu
 // saves.

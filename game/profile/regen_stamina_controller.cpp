@@ -34,7 +34,8 @@ void RegenStaminaController::OnCreate() {
 
 void RegenStaminaController::OnUpdate() {
   std::int64_t next = UserData::Instance().regenStamina->nextTimeRegenSeconds;
-  if (next > 0 && SecondsUntil(next) <= 0) CheckRegenStamina();
+  // The next point is never further away than it takes: the clock was set back then.
+  if (next > 0 && (SecondsUntil(next) <= 0 || SecondsUntil(next) > Config().timeRecovery)) CheckRegenStamina();
 }
 
 void RegenStaminaController::CheckRegenStamina() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -15,7 +16,8 @@ class UserData;
 // start and end, the cloud and the testers.
 class SaveFile {
  public:
-  // What the first look at the file found. After a copy or a loss the player is told.
+  // What the first look at the file found. After a copy or a loss the player is told. Throws when a sound file can't be
+  // opened now: with another password, say, or without the right to read it. No game may begin then.
   static Engine::LoadResult Found();
   // Writes what was asked for since the last time, and waits for the disk; false when it refuses.
   static bool Flush();
@@ -28,8 +30,9 @@ class SaveFile {
   // A state from outside. Throws a FileError that says what is wrong with it; nothing has changed then.
   static std::unique_ptr<UserData> Read(std::string document);
 
-  // From now on the world's frames save.
+  // From now on the world's frames save, and try again every few seconds while the disk refuses.
   static void SaveWithFrames();
+  static std::function<void()> onRefused;  // when that begins
 };
 
 }  // namespace Drevan

@@ -52,7 +52,8 @@ bool SubscriptionPacks::CanRewardDaily() const {
 }
 
 void SubscriptionPacks::UpdatePack() {
-  std::erase_if(lstRewardBought, [](const CustomReward& pack) { return SecondsUntil(pack.timeEnd) < 0; });
+  // Packs that are over stay for long: the clock may only have been ahead.
+  while (RunningPack() > mostEnded) lstRewardBought.erase(lstRewardBought.begin());
   UserData::Instance().Save();
 }
 

@@ -27,7 +27,7 @@ class SubscriptionPacks {
   void NewReward(bool newActiveReward);  // a pack with the chosen rewards; true: with those of the running pack
   void AddPack(std::vector<Reward> rewards);
   bool CanRewardDaily() const;
-  void UpdatePack();                   // without those that are over
+  void UpdatePack();                   // forgets the oldest of those that are over
   std::int64_t GetTimeRemain() const;  // of the running pack
 
   CustomReward currentSetReward;  // chosen for the next pack
@@ -38,6 +38,8 @@ class SubscriptionPacks {
   explicit SubscriptionPacks(int slot) : slot(slot) {}
 
  private:
+  static constexpr std::size_t mostEnded = 50;
+
   std::size_t RunningPack() const;
   CustomReward NextPack(std::vector<Reward> rewards) const;
   int slot;  // the row that says how long a pack lasts

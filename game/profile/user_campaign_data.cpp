@@ -159,7 +159,7 @@ void UserCampaignData::CheckHeroRentedExpried() {
 
 bool UserCampaignData::IsShowUnlockNightmareNotice() {
   if (nightmareNoticed.empty()) return false;
-  if (int(nightmareNoticed.size()) < currentWorldId + 1) AddNewWorldNightmareUnlocked();
+  while (int(nightmareNoticed.size()) < currentWorldId + 1) AddNewWorldNightmareUnlocked();
   return nightmareNoticed.at(std::size_t(currentWorldId));
 }
 

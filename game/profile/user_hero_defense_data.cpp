@@ -63,7 +63,7 @@ void UserHeroDefenseData::CheckNewDay() {
 
 void UserHeroDefenseData::CheckTimeSeason() {
   const auto* rules = Config().GetDataConfig();
-  if (rules && startTimeSeason == 0) {
+  if (rules && (startTimeSeason == 0 || SecondsUntil(startTimeSeason) > 0)) {  // the clock may have been ahead
     int season = SeasonOf(*rules, TimeManager::NowInSeconds());
     startTimeSeason = rules->seasonStartTime + season * rules->seasonDuration;
     endTimeSeason = startTimeSeason + rules->seasonDuration;

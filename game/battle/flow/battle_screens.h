@@ -20,7 +20,7 @@ class BattleScreens {
   virtual bool OpenGamePlay() { return false; }
   virtual void ShowHeroes() {}  // some have joined
   virtual void CloseTouchMenus() {}
-  virtual void ShowTowerUnlock(int /*branch*/, int /*level*/) {}
+  virtual bool ShowTowerUnlock(int /*branch*/, int /*level*/) { return false; }  // whether the player sees it
 
   // The buttons that call the next wave, one for each lane that somebody comes through.
   virtual void ShowCallWave() {}

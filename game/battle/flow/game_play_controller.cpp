@@ -61,9 +61,9 @@ void GamePlayController::CheckUnlockTower() {
   std::vector<int>& shown = UserData::Instance().otherUserData->listStageUnlockTower;
   for (const TowerUnlock& row : GameContainer::Instance().GetTowerUnlocks()) {
     if (row.stage == 0 || row.stage != MapId || std::ranges::find(shown, row.stage) != shown.end()) continue;
+    if (!Port<BattleScreens>::Get().ShowTowerUnlock(row.branch, row.level)) return;
     shown.push_back(row.stage);
-    UserData::Instance().Save();
-    return Port<BattleScreens>::Get().ShowTowerUnlock(row.branch, row.level);
+    return UserData::Instance().Save();
   }
 }
 

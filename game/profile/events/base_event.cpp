@@ -36,11 +36,12 @@ bool BaseEventUserData::CheckWindow(Window window, bool isAllowed, const std::fu
   return isOpen;
 }
 
-bool SeasonEventUserData::CheckSeason(int eventId) {
+bool SeasonEventUserData::CheckSeason(int eventId, bool isFirstNew) {
   const CorvelUtils::EventCondition* condition = FindEventCondition(eventId);
   return condition && CheckWindow({condition->StartTime, condition->EndTime}, true, [&] {
            // Claims of an earlier season must not close the new one's gifts.
-           if (SeasonId() != 0 && SeasonId() != condition->Season) HandleResetNewSeason(condition->Season);
+           if ((SeasonId() != 0 || isFirstNew) && SeasonId() != condition->Season)
+             HandleResetNewSeason(condition->Season);
            SeasonId() = condition->Season;
          });
 }

@@ -42,7 +42,8 @@ class SeasonEventUserData : public BaseEventUserData {
   virtual void HandleResetNewSeason(std::int64_t newSeasonId) = 0;
 
  protected:
-  bool CheckSeason(int eventId);
+  // `isFirstNew`: what was done before the first season doesn't count in it.
+  bool CheckSeason(int eventId, bool isFirstNew = false);
   virtual std::int64_t& SeasonId() = 0;
 };
 

@@ -21,14 +21,14 @@ void UserOfferPurchaseDataItem::BuyPackage() {
 
 bool GachaSpellOffer::CanOpen() const {
   return Offers().countToLockGachaSpell < UserOfferPurchaseData::LIMIT_COUNT_LOCK_GACHA_SPELL &&
-         SecondsUntil(TimeToReset()) < 0 && !isOpen;
+         IsNewDay(TimeToReset()) && !isOpen;
 }
 
 void GachaSpellOffer::SetOpen(bool value) {
   isOpen = value;
   if (!value) return;
   Offers().alreadyTriggerFirstOffer = true;
-  TimeToReset() = TimeManager::GetEndTimeOfDaySeconds();
+  TimeToReset() = NextNewDay();
   Offers().countToLockGachaSpell++;
   UserData::Instance().Save();
 }

@@ -100,7 +100,7 @@ void BingoEventUserData::HandleResetNewSeason(std::int64_t newSeasonId) {
 
 bool BingoEventUserData::CheckCanShow() { return CheckSeason(EventIds::BINGO); }
 
-bool EventLuckyWheelUserData::CanUseFree() const { return SecondsUntil(timeForResetFree) < 0; }
+bool EventLuckyWheelUserData::CanUseFree() const { return IsNewDay(timeForResetFree); }
 
 bool EventLuckyWheelUserData::CanTurn() const {
   return CanUseFree() || UserData::Instance().GetMoney(MoneyType::EventLuckyWheelToken) > 0;
@@ -109,7 +109,7 @@ bool EventLuckyWheelUserData::CanTurn() const {
 bool EventLuckyWheelUserData::UseTurn(int randomResult) {
   if (!CanTurn()) return false;
   if (CanUseFree()) {
-    timeForResetFree = TimeManager::GetEndTimeOfDaySeconds();
+    timeForResetFree = NextNewDay();
   } else {
     UserData::Instance().SubMoney(MoneyType::EventLuckyWheelToken, 1, "event_lucky_wheel");
   }

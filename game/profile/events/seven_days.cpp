@@ -9,7 +9,7 @@
 namespace Drevan {
 
 bool EventSevenDaysUserData::CheckCanShow() {
-  bool canShow = CheckSeason(EventIds::EVENT_SEVEN_DAYS);
+  bool canShow = CheckSeason(EventIds::EVENT_SEVEN_DAYS, true);  // days are counted all the time
   if (!canShow && FindEventCondition(EventIds::EVENT_SEVEN_DAYS)) DropQuests();
   return canShow;
 }

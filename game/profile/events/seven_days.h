@@ -14,6 +14,7 @@ class EventSevenDaysUserData : public SeasonEventUserData {
   void CreateQuest(int day, const std::vector<int>& idQuests);  // of the table's rows with these places
   void InsertData(const QuestItems* listDatabase);              // blank records for today's quests
   void HandleNewDay();
+  void StopQuests();  // they no longer listen
   bool CheckCanClaim() const;
   void AddPointProcess(int point);
   void HandleResetNewSeason(std::int64_t newSeasonId) override;
@@ -29,7 +30,6 @@ class EventSevenDaysUserData : public SeasonEventUserData {
 
  private:
   void StartQuestsToday();
-  void StopQuests();
   void DropQuests();
 };
 RECORD_OF(EventSevenDaysUserData, BaseEventUserData, _mapQuest, seasonId, day, listQuestData, listChestOpened)

@@ -1,6 +1,7 @@
 #include "engine/files/file_store.h"
 
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -8,7 +9,9 @@
 #include <fstream>
 
 #include "engine/base/random.h"
+#include "engine/files/codec.h"
 #include "engine/files/folders.h"
+#include "engine/files/install_key.h"
 
 namespace Engine {
 
@@ -100,11 +103,24 @@ TEST_F(FileStoreTest, DamageCostsOneSaveAtMost) {
   }
 }
 
-TEST_F(FileStoreTest, AWrongPasswordDestroysNothing) {
+TEST_F(FileStoreTest, WhatCannotBeOpenedNowIsNoDamage) {
   Play({1, 2});
-  EXPECT_EQ(Open("wrong").first, LoadResult::Lost);
-  std::filesystem::rename(folder.path / "game.dat.damaged-1", file);
+  EXPECT_THROW(Open("wrong"), WrongPassword);
+  rlimit most;
+  ASSERT_EQ(getrlimit(RLIMIT_NOFILE, &most), 0);
+  rlimit none{0, most.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &none);
+  EXPECT_THROW(Open(), std::system_error);
+  EXPECT_THROW(InstallKey(folder.path), std::system_error);
+  setrlimit(RLIMIT_NOFILE, &most);
+  EXPECT_EQ(Files(), 2u);
   EXPECT_EQ(Open(), std::pair(LoadResult::Loaded, std::string("2")));
+}
+
+TEST_F(FileStoreTest, TheFirstVersionsFilesAreRead) {
+  WriteAll(file,
+           *FromBase64("U1RPUkUAAAE6FU5TQNlyU+ZD+np47JQTI5lYHTfenm+fbTHclfXxZVCnl0iM0b5XLyeCHXYNIk9JZUyVFB+QtKVr"));
+  EXPECT_EQ(Open(), std::pair(LoadResult::Loaded, std::string("7")));
 }
 
 TEST_F(FileStoreTest, APasswordThatIsSetLaterTakesOver) {
@@ -146,9 +162,11 @@ TEST_F(FileStoreTest, ADiskThatRefusesIsTriedAgain) {
   store.Put("count", "1");
   store.Save(password);
   EXPECT_FALSE(store.Flush());
+  EXPECT_NE(store.Fault().find("folder"), std::string::npos);
   std::filesystem::remove(inner);
   EXPECT_TRUE(store.Flush());
   EXPECT_TRUE(std::filesystem::exists(inner / "game.dat"));
+  EXPECT_EQ(store.Fault(), "");
 }
 
 // A process saves without a pause and is killed at any moment, again and again.
@@ -189,14 +207,49 @@ TEST_F(FileStoreTest, AKilledProcessLeavesAStateThatThePlayerHad) {
 }
 
 TEST_F(FileStoreTest, TheInstallKeyIsPrivateAndStays) {
-  std::string key = InstallKey(folder.path);
+  std::string key = InstallKey(folder.path).Text();
   EXPECT_EQ(key.size(), 64u);
-  EXPECT_EQ(InstallKey(folder.path), key);
+  EXPECT_EQ(InstallKey(folder.path).Text(), key);
   struct stat facts;
   ASSERT_EQ(stat((folder.path / "install.key").c_str(), &facts), 0);
   EXPECT_EQ(facts.st_mode & 0777, 0600u);
   TemporaryFolder other;
-  EXPECT_NE(InstallKey(other.path), key);
+  EXPECT_NE(InstallKey(other.path).Text(), key);
+  WriteAll(other.path / "install.key", key);
+  EXPECT_EQ(InstallKey(other.path).Text(), key) << "older ones have no sum";
+}
+
+TEST_F(FileStoreTest, TheInstallKeySurvivesDamageAndAFullDisk) {
+  const std::filesystem::path keyFile = folder.path / "install.key", inTheWay = folder.path / "install.key.new";
+  std::filesystem::create_directory(inTheWay);
+  std::string key;
+  {
+    auto installKey = std::make_shared<InstallKey>(folder.path);
+    key = installKey->Text();
+    FileStore store(file, [installKey] { installKey->Keep(); });
+    store.Load(key);
+    store.Put("count", "1");
+    store.Save(key);
+    EXPECT_FALSE(store.Flush()) << "nobody could read it without the key";
+    EXPECT_FALSE(std::filesystem::exists(file));
+    std::filesystem::remove(inTheWay);
+    EXPECT_TRUE(store.Flush());
+  }
+  for (const char* damaged : {"", ".copy"}) {
+    std::filesystem::path path = std::filesystem::path(keyFile) += damaged;
+    std::string text = ReadAll(path);
+    text[5] ^= 1;
+    WriteAll(path, text);
+    EXPECT_EQ(InstallKey(folder.path).Text(), key);
+  }
+  EXPECT_EQ(Open(key), std::pair(LoadResult::Loaded, std::string("1")));
+
+  std::filesystem::remove(keyFile);
+  std::filesystem::remove(folder.path / "install.key.copy");
+  EXPECT_THROW(InstallKey(folder.path), std::runtime_error);
+  EXPECT_FALSE(std::filesystem::exists(keyFile)) << "a new key would never open what is there";
+  std::filesystem::remove(file);
+  EXPECT_NE(InstallKey(folder.path).Text(), key);
 }
 
 }  // namespace Engine

@@ -69,7 +69,7 @@ TEST_F(SettingsTest, OneVariableMovesAllFolders) {
 }
 
 TEST_F(SettingsTest, PreferencesComeBack) {
-  std::string key = InstallKey(folder.path);
+  auto key = std::make_shared<InstallKey>(folder.path);
   {
     Preferences preferences(folder.path / "preferences.dat", key);
     preferences.Set("seen", 3);

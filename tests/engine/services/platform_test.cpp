@@ -156,7 +156,7 @@ TEST_F(PlatformTest, ThePlayerIsTheSameInEveryRun) {
   std::string device = platform->device->facts.id;
   EXPECT_EQ(device.size(), 32u);
   EXPECT_NE(device, id);
-  EXPECT_EQ(platform->savePassword, platform->installKey);
+  EXPECT_EQ(platform->savePassword, platform->installKey->Text());
   EXPECT_THROW(Platform(Settings("", "trial"), Folders{folder.path, folder.path}), std::runtime_error);
   Restart();
   EXPECT_EQ(platform->device->facts.id, device);

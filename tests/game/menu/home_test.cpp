@@ -148,10 +148,10 @@ TEST_F(Home, ItSaysWhenStaminaComesBack) {
   const std::int64_t owned = User().GetMoney(MoneyType::Stamina);
   EXPECT_FALSE(Shows("Next in"));
   User().SubMoney(MoneyType::Stamina, owned, "campaign");
-  User().regenStamina->nextTimeRegenSeconds = TimeManager::NowInSeconds() + 125;
+  User().regenStamina->nextTimeRegenSeconds = TimeManager::NowInSeconds() + 55;
   Frames(2);
   EXPECT_TRUE(Shows("0/30"));
-  EXPECT_TRUE(Shows("Next in 2:0"));
+  EXPECT_TRUE(Shows("Next in 0:5"));
 }
 
 // Whatever is tapped, the player finds the way back.

@@ -25,9 +25,14 @@ namespace {
 using std::chrono::hours;
 
 // Quests of all types, which count nothing by themselves.
+struct TrialQuest : QuestItem {
+  void CleanEventQuest() override { stopped++; }
+  inline static int stopped = 0;
+};
+RECORD_OF(TrialQuest, QuestItem)
 class TrialBooks : public QuestBooks {
  public:
-  std::shared_ptr<QuestItem> CreateQuest(QuestType) override { return std::make_shared<QuestItem>(); }
+  std::shared_ptr<QuestItem> CreateQuest(QuestType) override { return std::make_shared<TrialQuest>(); }
 };
 
 class LiveEvents : public ProfileTest {
@@ -204,6 +209,20 @@ TEST_F(LiveEvents, SevenDaysOfQuestsAreDrawnOnceASeason) {
   Pass(hours(24 * 8));
   EXPECT_FALSE(again.CheckCanShow());
   EXPECT_EQ(again.GetQuestsToday(), nullptr);
+}
+
+TEST_F(LiveEvents, TheFirstWeekOfQuestsBeginsWithItsFirstDay) {
+  EventSevenDaysUserData& event = *Of().eventSevenDaysUserData;
+  for (int day = 0; day < 9; day++) event.HandleNewDay();
+  List(EventIds::EVENT_SEVEN_DAYS, hours(24 * 7), 3);
+  EXPECT_TRUE(event.CheckCanShow());
+  event.HandleNewDay();
+  EXPECT_EQ(event.GetQuestsToday(), event._mapQuest.Find(0));
+
+  // A state from the cloud takes over, and the old one's quests rest.
+  int stopped = TrialQuest::stopped;
+  UserData::SetData(std::make_unique<UserData>());
+  EXPECT_GT(TrialQuest::stopped, stopped);
 }
 
 TEST_F(LiveEvents, TheUpcomingHeroBeginsAnewEachTime) {

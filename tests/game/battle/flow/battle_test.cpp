@@ -5,6 +5,7 @@
 #include "game/battle/units/contact/body_collider.h"
 #include "game/core/events/game_play_event.h"
 #include "game/data/game_container.h"
+#include "game/data/towers.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_hero_data.h"
 #include "tests/game/battle/flow/battle_flow_test.h"
@@ -23,9 +24,11 @@ struct Screens : BattleScreens {
     return true;
   }
   void ShowResult(const GamePlayController&) override { results++; }
+  bool ShowTowerUnlock(int, int) override { return ++notices, showsNotices; }
 
   std::function<void(bool)> answer;
-  int offers = 0, results = 0;
+  int offers = 0, results = 0, notices = 0;
+  bool showsNotices = false;
 };
 
 class BattleFlowTest : public FlowTest {
@@ -70,6 +73,16 @@ TEST_F(BattleFlowTest, AStageThatNobodyDefendsIsLost) {
   EXPECT_EQ(Spawner().GetCountEnemy(), 0);
 }
 
+TEST_F(BattleFlowTest, NewTowerLevelsAreToldUntilSomebodySeesThem) {
+  Screens screens;
+  const int newLevels = MapCampaignInfo::GetCampaignId(0, GameContainer::Instance().GetTowerUnlocks().back().stage, 0);
+  for (bool isSeen : {false, true, true}) {
+    screens.showsNotices = isSeen;
+    Enter(newLevels);
+  }
+  EXPECT_EQ(screens.notices, 2);
+}
+
 TEST_F(BattleFlowTest, OnlyBetterResultsPayStars) {
   const RewardCampaignInfo& rewards =
       GameContainer::Instance().Get<MapDataBase>().GetAllReward().GetRewardByCampaignId(stage);
@@ -107,7 +120,7 @@ TEST_F(BattleFlowTest, AWinBlocksTheWidgetsOnlyForAMoment) {
   }
   EXPECT_FALSE(Input::AreWidgetsOn());
   EXPECT_FALSE(Battle().GetResult());
-  EXPECT_EQ(Stars(), 3);  // kept already, should the game be closed now
+  EXPECT_EQ(Stars(), 3);                         // kept already, should the game be closed now
   Events::Emit(GamePlayEvent::OnEndGame, true);  // whatever else may end it comes too late
   EXPECT_TRUE(PlayOn(3));
   EXPECT_TRUE(Input::AreWidgetsOn());
