@@ -411,7 +411,9 @@ TEST_F(UIFrameTest, AnyOrderOfOpensAndClosesEndsWell) {
     for (SheetWindow* one : windows) full += !one->IsPopup() && one->IsVisible();
     ASSERT_EQ(full, 1) << step;
     for (SheetWindow* one : windows) ASSERT_EQ(one->closed, closings[one]) << step;
-    if (current->IsPopup() && !windows[9]->IsVisible()) ASSERT_EQ(Front(), current) << step;
+    if (current->IsPopup() && !windows[9]->IsVisible()) {
+      ASSERT_EQ(Front(), current) << step;
+    }
   }
   // Back again and again leads to the last window, and there to the question whether to quit.
   for (int i = 0; i < 400 && frame.GetCurrentScreenId() != ScreenIds::popup_quit_game; i++) {
