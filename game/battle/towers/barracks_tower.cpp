@@ -67,7 +67,8 @@ Routine BarracksTower::TeachAll(bool isNewLevel) {
   static const EffectLink upgrade("Effects/fx_common_troops_upgrade");
   for (std::size_t i = 0; i < soldiers.size(); i++) {
     RallySoldier& soldier = *soldiers[i];
-    if (isNewLevel) soldier.SetRow(SoldierRow(int(i)), upgrades);
+    if (const SoldierData& row = SoldierRow(int(i)); isNewLevel && row.level != soldier.level)
+      soldier.SetRow(row, upgrades);
     OnRaised(soldier);
     if (soldier.IsAlive()) upgrade.Show({}, &soldier.Object());
     co_await Wait(0.1f);

@@ -20,7 +20,7 @@ std::vector<int> TowersOf(int worldId) {
       GameContainer::Instance().Get<UnitDataBase>().Get<TowerWorldData>().GetTowerWorld(worldId).towers;
   std::erase_if(towers,
                 [](int id) { return !TemplateLink(Format("Art/Prefabs/GamePlays/Units/tower_{0}", id)).Find(); });
-  return towers.empty() && worldId > 0 ? TowersOf(0) : towers;
+  return towers;
 }
 
 Building& Building::Spawn(int towerId, Vec2 place) {

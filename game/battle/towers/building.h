@@ -10,7 +10,7 @@ namespace Drevan {
 
 enum class TowerType { None, Barrack };
 
-// What can be built in a world, in the order of the ring. A world without towers of its own borrows the first one's.
+// What can be built in a world, in the order of the ring.
 std::vector<int> TowersOf(int worldId);
 
 // A tower. The ring on its spot shows, builds, raises and sells it; the rest it does by itself.

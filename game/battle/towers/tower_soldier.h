@@ -19,6 +19,7 @@ class TowerSoldier final : public Dummy {
   void Cast(BranchType branch, std::function<void()> done = nullptr);
   void Idle();
   bool useSkill = false;  // its next shot is that of a skill, unless it idles before
+  void SpawnBullet();     // the moment of a shot
 
   bool IsAlive() const override { return true; }
   void Remove() override {}
@@ -28,7 +29,6 @@ class TowerSoldier final : public Dummy {
   void OnUpdate(float deltaTime) override;
 
  private:
-  void SpawnBullet();
   void SpawnSkill1();
   void SpawnSkill2();
 

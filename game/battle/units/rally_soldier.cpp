@@ -56,6 +56,7 @@ void RallySoldier::Leave() {
 
 Routine RallySoldier::ComeBack(float seconds) {
   co_await Wait(seconds);
+  while (!CanComeBack()) co_await Wait(0.1f);
   Reborn();
 }
 

@@ -15,7 +15,7 @@ class RallySoldier : public Fighter {
   const SoldierData& Row() const { return row; }
   Engine::Vec2 home;  // where it is born
 
-  void Rally(Engine::Vec2 place);  // a dead one remembers it
+  virtual void Rally(Engine::Vec2 place);  // a dead one remembers it
   void MoveToPosDefault() override;
 
   void Remove() override;
@@ -23,6 +23,7 @@ class RallySoldier : public Fighter {
   void Reborn();
 
  protected:
+  virtual bool CanComeBack() const { return true; }  // else it waits until it can
   virtual void OnReborn() {}
   bool comesBack = true;
 

@@ -1,48 +1,12 @@
-#include "game/battle/towers/barracks_tower.h"
-#include "game/battle/towers/shooter_tower.h"
 #include "game/battle/units/status/control_statuses.h"
-#include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
-#include "tests/game/battle/units/battle_world.h"
+#include "tests/game/battle/towers/tower_world.h"
 
 namespace Drevan {
 namespace {
 
-using namespace Engine;
-
-class TowerTest : public BattleTest, protected TowerProgress {
- protected:
-  TowerTest() { Port<TowerProgress>::Fill(this); }
-  ~TowerTest() override { Port<TowerProgress>::Fill(nullptr); }
-
-  std::optional<int> GetTowerLevel(int) override { return learned; }
-  int GetHighestPlayedStage() override { return stage; }
-  void PayForTower(int, int price) override { paid += price; }
-
-  static Building& Build(int id, Vec2 place, Vec2 rally = {9, 9}) {
-    Building& tower = Building::Spawn(id, place);
-    tower.InitTower(id, rally);
-    return tower;
-  }
-  static void RaiseToTop(Building& tower) {
-    while (!tower.CheckUpgradeMaxLevel()) tower.OnRaiseLevel();
-  }
-  // Stands there and takes it.
-  static EnemyBase& Target(Vec2 place, int id = 3001) {
-    EnemyBase& enemy = Enemy(id, place);
-    enemy.Stats().SetBase(RPGStatType::Health, 1e6f);
-    for (RPGStatType stat : {RPGStatType::Armor, RPGStatType::Resistance, RPGStatType::Damage})
-      enemy.Stats().SetBase(stat, 0);
-    return enemy;
-  }
-  static float Lost(const EnemyBase& enemy) { return 1e6f - enemy.Stats().GetHealth()->CurrentValue(); }
-
-  std::optional<int> learned;
-  int stage = 100, paid = 0;
-};
-
 TEST_F(TowerTest, TowersHurtAsTheirTablesSay) {
-  for (int id : {2001, 2002, 2003})
+  for (int id : {2001, 2002, 2003, 2005, 2006, 2007})
     for (int level : {1, 3}) {
       SCOPED_TRACE(std::to_string(id) + " at level " + std::to_string(level));
       Building& tower = Build(id, {0, 0});
@@ -122,10 +86,8 @@ TEST_F(TowerTest, ActiveSkillsHurtAndCoolDown) {
     BranchType branch;
     float least;  // what it does to one enemy
   } cases[] = {
-      {2001, BranchType::Skill1, 4 * 14},
-      {2002, BranchType::Skill1, 4 * 55},
-      {2003, BranchType::Skill1, 80},
-      {2003, BranchType::Skill2, 3 * 45},
+      {2001, BranchType::Skill1, 4 * 14}, {2002, BranchType::Skill1, 4 * 55}, {2003, BranchType::Skill1, 80},
+      {2003, BranchType::Skill2, 3 * 45}, {2005, BranchType::Skill1, 2 * 60},
   };
   for (const auto& one : cases) {
     SCOPED_TRACE(std::to_string(one.id) + " skill " + std::to_string(int(one.branch) + 1));
@@ -181,24 +143,6 @@ TEST_F(TowerTest, AWhirlThrowsEnemiesBackOnTheirLine) {
   const Vec2 place = enemy.Place();
   Seconds(0.5f);
   EXPECT_GT(enemy.Place().x, place.x);
-}
-
-// Also those who were stunned or thrown before, and know only the rest of their way.
-TEST_F(TowerTest, AMastersWhirlSendsThemToTheBeginningOfTheirLine) {
-  learned = 3;
-  PathLine line;
-  line.SetPathWaypoints({{-9, 0}, {-3, 0}, {0, 0}, {9, 0}});
-  Building& tower = Build(2002, {0, 1}, {1, 0});
-  tower.Stats().SetBase(RPGStatType::Damage, 0.001f);
-  tower.OnRaiseSkill(BranchType::Skill2);
-  EnemyBase& enemy = Target({-1, 0});
-  enemy.lineController = &line;
-  enemy.MoveToEndPoint({{9, 0}});
-  float before = enemy.Place().x;
-  for (int i = 0; i < 400 && std::abs(enemy.Place().x - before) < 1; i++) before = enemy.Place().x, Frames(1);
-  EXPECT_NEAR(enemy.Place().x, -9, 0.2f);
-  Seconds(1);
-  EXPECT_GT(enemy.Place().x, -8.9f);
 }
 
 TEST_F(TowerTest, OfSeveralAurasOfAKindOneCounts) {

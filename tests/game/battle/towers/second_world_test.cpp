@@ -1,0 +1,122 @@
+#include "game/battle/units/text_impact.h"
+#include "tests/game/battle/towers/tower_world.h"
+
+namespace Drevan {
+namespace {
+
+using SecondWorldTowers = TowerTest;
+
+TEST_F(SecondWorldTowers, AnAxeEndsTheFightWithTheirTargetButNotWithAChief) {
+  learned = 6;
+  for (const auto& [id, survives] : {std::pair(3001, false), std::pair(3015, true)}) {
+    Building& tower = Build(2005, {0, 0});
+    EnemyBase& enemy = Target({1.5f, 0.5f}, id);
+    Seconds(400);
+    EXPECT_EQ(enemy.IsAlive(), survives) << id;
+    tower.Remove();
+    if (survives) Pool::Despawn(enemy.Object());
+    Seconds(2);
+  }
+}
+
+TEST_F(SecondWorldTowers, SpidersGoWhereTheyAreSentAndBurst) {
+  Building& tower = Build(2006, {0, 2}, {0, 0});
+  tower.Stats().SetBase(RPGStatType::Damage, 0.001f);
+  const auto spiders = [&] { return tower.Object().GetAllInChildren<RallySoldier>(Search::All); };
+  EXPECT_FALSE(tower.CanRally());
+  for (std::size_t raise = 1; raise <= 3; raise++) {
+    tower.OnRaiseSkill(BranchType::Skill1);
+    EXPECT_EQ(spiders().size(), raise);
+  }
+  EXPECT_TRUE(tower.CanRally());
+  tower.Rally({3, 0});
+  Seconds(4);
+  for (RallySoldier* one : spiders()) EXPECT_LT(Distance(one->Place(), {3, 0}), 1) << one->Place().x;
+
+  EnemyBase &enemy = Target({3.6f, 0}), &flyer = Target({3.6f, 0.2f});
+  flyer.SetMoveType(MoveType::Fly);
+  Seconds(4);
+  EXPECT_GE(Lost(enemy), 189);
+  EXPECT_EQ(Lost(flyer) > 100, false);
+  Pool::Despawn(enemy.Object());
+  Seconds(10);
+  for (RallySoldier* one : spiders()) EXPECT_TRUE(one->IsAlive());
+  const std::vector<RallySoldier*> before = spiders();
+  tower.Remove();
+  for (RallySoldier* one : before) EXPECT_FALSE(one->Object().IsActive());
+}
+
+TEST_F(SecondWorldTowers, TheAlarmStunsThoseOnTheGround) {
+  Building& tower = Build(2006, {0, 0});
+  EnemyBase &walker = Target({1, 0}), &flyer = Target({1.5f, 0.5f});
+  flyer.SetMoveType(MoveType::Fly);
+  tower.OnRaiseSkill(BranchType::Skill2);
+  Seconds(2);
+  EXPECT_TRUE(walker.StatusController().ExistStatus(StatusType::Stun));
+  EXPECT_FALSE(flyer.StatusController().ExistStatus(StatusType::Stun));
+}
+
+TEST_F(SecondWorldTowers, PoppersAndTheChilliRingHurtWholeGroups) {
+  learned = 3;
+  Building& tower = Build(2007, {0, 0});
+  EnemyBase &a = Target({1.5f, 0}), &b = Target({1.5f, 0.5f});
+  tower.Stats().SetBase(RPGStatType::Damage, 0.001f);
+  tower.OnRaiseSkill(BranchType::Skill1);
+  Seconds(4);
+  const float popper = Lost(b);
+  EXPECT_GE(popper, 99);
+  tower.OnRaiseSkill(BranchType::Skill2);
+  Seconds(6);
+  EXPECT_GE(Lost(b) - popper, 35 + 4 * 35);
+  EXPECT_GT(Lost(a), 99);
+}
+
+TEST_F(SecondWorldTowers, MinesWaitBurstOnceAndOutliveTheirTower) {
+  learned = 6;
+  // Until one of the last shots before a sale has left a mine.
+  for (int sale = 0; sale < 40; sale++) {
+    Building& tower = Build(2007, {0, 0});
+    EnemyBase& bait = Target({2, 0});
+    Seconds(1);
+    Pool::Despawn(bait.Object());
+    tower.Remove();
+    Seconds(10);
+    EnemyBase& victim = Target({2, 0.05f});
+    Seconds(1);
+    const float lost = Lost(victim);
+    Seconds(3);
+    EXPECT_EQ(Lost(victim), lost);
+    Pool::Despawn(victim.Object());
+    if (lost > 0) return;
+  }
+  ADD_FAILURE() << "no mine was ever laid";
+}
+
+TEST_F(SecondWorldTowers, GuardsStrikeBackAndTeaGoesToTheWorstOff) {
+  auto& tower = static_cast<BarracksTower&>(Build(2008, {0, 2}, {0, 0}));
+  ASSERT_EQ(tower.Soldiers().size(), 3u);
+  tower.OnRaiseSkill(BranchType::Skill1);
+  Seconds(3);
+  RallySoldier& guard = *tower.Soldiers()[0];
+  EnemyBase& enemy = Target({8, 0});
+  for (int i = 0; i < 40; i++) guard.GetHurt(DamageInfo(enemy, 2));
+  EXPECT_GT(Lost(enemy), 0);
+  EXPECT_LE(Lost(enemy), 40);
+
+  tower.OnRaiseSkill(BranchType::Skill2);
+  ASSERT_EQ(tower.Soldiers().size(), 4u);
+  tower.OnRaiseLevel();
+  Seconds(1);
+  EXPECT_EQ(tower.Soldiers().size(), 4u);
+  Seconds(3);
+  RallySoldier &worst = *tower.Soldiers()[1], &scratched = *tower.Soldiers()[2];
+  const auto health = [](RallySoldier& one) { return one.Stats().GetHealth()->CurrentValue(); };
+  scratched.GetHurt(DamageInfo(enemy, 20));
+  worst.GetHurt(DamageInfo(enemy, 150));
+  const float before = health(worst);
+  Seconds(2.5f);
+  EXPECT_GE(health(worst), before + 75);
+}
+
+}  // namespace
+}  // namespace Drevan
