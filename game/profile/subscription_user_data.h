@@ -33,6 +33,7 @@ class SubscriptionPacks {
   CustomReward currentSetReward;  // chosen for the next pack
   std::vector<CustomReward> lstRewardBought;
   bool isNewDay = false;  // today's reward is due
+  bool takesNewGifts = false;  // the pack being bought brings the chosen ones, not those of the running pack
 
  protected:
   explicit SubscriptionPacks(int slot) : slot(slot) {}
@@ -48,11 +49,11 @@ class SubscriptionPacks {
 struct SubscriptionWeekData : SubscriptionPacks {
   SubscriptionWeekData() : SubscriptionPacks(0) {}
 };
-RECORD(SubscriptionWeekData, currentSetReward, lstRewardBought, isNewDay, COMPUTED(HasBoughtAnyPack))
+RECORD(SubscriptionWeekData, currentSetReward, lstRewardBought, isNewDay, takesNewGifts, COMPUTED(HasBoughtAnyPack))
 struct SubscriptionMonthData : SubscriptionPacks {
   SubscriptionMonthData() : SubscriptionPacks(1) {}
 };
-RECORD(SubscriptionMonthData, currentSetReward, lstRewardBought, isNewDay, COMPUTED(HasBoughtAnyPack))
+RECORD(SubscriptionMonthData, currentSetReward, lstRewardBought, isNewDay, takesNewGifts, COMPUTED(HasBoughtAnyPack))
 
 class SubscriptionUserData {
  public:

@@ -7,9 +7,11 @@
 #include "game/profile/user_data.h"
 #include "game/profile/user_shop_data.h"
 #include "game/shop/ads_manager.h"
+#include "game/shop/milk.h"
 #include "game/shop/pocket_money.h"
 #include "game/shop/product_effects.h"
 #include "game/shop/products_manager.h"
+#include "game/shop/screens/puppet_theatre.h"
 #include "game/shop/shop_service.h"
 
 namespace Drevan {
@@ -17,6 +19,7 @@ namespace Drevan {
 static void InitAds() {
   AdsManager* ads = AdsManager::Instance();
   Engine::Scenes::Persist(ads->Object());
+  PuppetTheatre::TeachAds();
   ads->InitAsync();
 }
 
@@ -35,6 +38,7 @@ void InstallShop() {
   ProductEffects::AddForAll("popups", [](const ShopItemData&) {
     UserData::Instance().userShopData->isStackPurchased = true;
   });
+  Milk::InstallEffects();
   GameLaunch::AddStep(GameLaunch::Order::Ads, "adverts", InitAds);
   GameLaunch::AddStep(GameLaunch::Order::Purchases, "purchases", InitIap);
 }

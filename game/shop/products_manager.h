@@ -32,7 +32,9 @@ class ProductsManager {
   // What a button says: the store's price, else the catalogue's.
   static std::string PriceLabel(std::string_view productId, float price);
   static std::string PriceLabel(const ShopItemData& item) { return PriceLabel(item.productId, item.price); }
-  static std::string DollarLabel(float price);  // also for a price that is crossed out
+  static std::string DollarLabel(float price);
+  // The price that is crossed out, in the store's money too.
+  static std::string FormerPriceLabel(const ShopItemData& item);
 };
 
 }  // namespace Drevan

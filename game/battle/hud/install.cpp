@@ -11,6 +11,7 @@
 #include "game/battle/hud/victory_window.h"
 #include "game/battle/hud/wave_controls.h"
 #include "game/core/ui/ui_frame.h"
+#include "game/menu/screens/watch_ads.h"
 
 namespace Drevan {
 
@@ -46,6 +47,13 @@ class HudScreens final : public BattleScreens {
     if (auto* waves = StartWaveButtonController::Instance()) waves->ShowExitMark(exit, shown);
   }
   void ShowGoldEarned(Engine::Vec2 from) override { ShowFlyingGold(from); }
+  bool OfferLives(std::function<void(bool granted)> answer) override {
+    UIFrame* screens = UIFrame::Instance();
+    if (!screens || !UIFrame::HasScreen(ScreenIds::popup_watch_ads_add_life_point)) return false;
+    screens->OpenWindow(ScreenIds::popup_watch_ads_add_life_point,
+                        PopupWatchAdsAddLifePointWindowProperties(std::move(answer)));
+    return true;
+  }
   void ShowResult(const GamePlayController& battle) override {
     UIFrame* screens = UIFrame::Instance();
     const auto& result = battle.GetResult();

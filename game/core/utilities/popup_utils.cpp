@@ -12,15 +12,31 @@ namespace Drevan {
 
 void PopupUtils::ShowToastNoti(const std::string& content) { Engine::Events::Emit(GamePlayEvent::ShortNoti, content); }
 
-void PopupUtils::ShowPopupSuggestBuyResource(int moneyType) {
-  auto goToShop = [tab = moneyType == MoneyType::Diamond ? ShopTabId::Gem : ShopTabId::Crystal] {
-    UIFrame::Instance()->OpenWindow(ScreenIds::shop_scene, ShopWindowProperties(tab));
-  };
+void PopupUtils::GoToShop(int moneyType) {
+  UIFrame& frame = *UIFrame::Instance();
+  const ShopTabId tab = moneyType == MoneyType::Diamond ? ShopTabId::Gem : ShopTabId::Crystal;
+  if (frame.GetCurrentScreenId() == ScreenIds::shop_scene)
+    return Engine::Events::Emit(GamePlayEvent::OnFocusTabShop, int(tab));
+  frame.OpenWindow(ScreenIds::shop_scene, ShopWindowProperties(tab));
+}
+
+static void OfferShop(const std::string& title, const std::string& question, int moneyType) {
   UIFrame::Instance()->OpenWindow(
       ScreenIds::popup_notice,
       PopupNoticeWindowProperties(
-          ToUpper(L::popup::notice_txt()), L::popup::go_to_shop_question_txt(Ultilities::GetNameCurrency(moneyType)),
-          PopupNoticeWindowProperties::TwoOption, L::button::btn_ok(), goToShop, L::button::btn_no()));
+          title, question, PopupNoticeWindowProperties::TwoOption, L::button::btn_ok(),
+          [moneyType] { PopupUtils::GoToShop(moneyType); }, L::button::btn_no()));
+}
+
+void PopupUtils::ShowPopupSuggestBuyResource(int moneyType) {
+  OfferShop(ToUpper(L::popup::notice_txt()), L::popup::go_to_shop_question_txt(Ultilities::GetNameCurrency(moneyType)),
+            moneyType);
+}
+
+void PopupUtils::ShowPopupNotEnough(int moneyType) {
+  OfferShop(L::popup::notice_txt(),
+            L::popup::insufficient_resource(Ultilities::GetNameCurrency(moneyType)) + " " + L::popup::get_more_txt(),
+            moneyType);
 }
 
 }  // namespace Drevan

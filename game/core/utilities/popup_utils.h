@@ -6,7 +6,10 @@
 namespace Drevan::PopupUtils {
 
 void ShowToastNoti(const std::string& content);
-// A currency is short: offers to go to the shop.
+// Opens the shop where this currency is sold, or turns its pages.
+void GoToShop(int moneyType);
+// A currency is short: these offer to go there.
 void ShowPopupSuggestBuyResource(int moneyType);
+void ShowPopupNotEnough(int moneyType);
 
 }  // namespace Drevan::PopupUtils

@@ -4,7 +4,6 @@
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
-#include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"
@@ -21,13 +20,6 @@ using Engine::Events;
 
 namespace {
 
-// Opens the shop there, or turns its pages.
-void ShowPopupInfo(ShopTabId tab) {
-  UIFrame& frame = *UIFrame::Instance();
-  if (frame.GetCurrentScreenId() == ScreenIds::shop_scene) return Events::Emit(GamePlayEvent::OnFocusTabShop, int(tab));
-  frame.OpenWindow(ScreenIds::shop_scene, ShopWindowProperties(tab));
-}
-
 // Where more of a currency is to be had.
 struct Source {
   int money;
@@ -35,8 +27,8 @@ struct Source {
   void (*open)();
 };
 constexpr Source sources[] = {
-    {MoneyType::Diamond, ScreenIds::shop_scene, [] { ShowPopupInfo(ShopTabId::Gem); }},
-    {MoneyType::Crystal, ScreenIds::shop_scene, [] { ShowPopupInfo(ShopTabId::Crystal); }},
+    {MoneyType::Diamond, ScreenIds::shop_scene, [] { PopupUtils::GoToShop(MoneyType::Diamond); }},
+    {MoneyType::Crystal, ScreenIds::shop_scene, [] { PopupUtils::GoToShop(MoneyType::Crystal); }},
     {MoneyType::Stamina, ScreenIds::popup_buy_stamina,
      [] { UIFrame::Instance()->OpenWindow(ScreenIds::popup_buy_stamina, BuyStaminaWindowProperties()); }},
     {MoneyType::TournamentTicket, ScreenIds::popup_buy_tournament_ticket,

@@ -1,0 +1,316 @@
+#include "game/gacha/chest_page.h"
+
+#include <cmath>
+
+#include "engine/events/events.h"
+#include "engine/sound/sound.h"
+#include "engine/time/frame.h"
+#include "engine/time/tween.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/assets/sound_constant.h"
+#include "game/core/base/text_format.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/game_config.h"
+#include "game/core/ports/battle.h"
+#include "game/core/ui/common_properties.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/core/utilities/ultilities.h"
+#include "game/data/reward_popups.h"
+#include "game/gacha/gacha_properties.h"
+#include "game/kit/reward_look.h"
+#include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/gameplay.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/menu/screens/offer_package.h"
+#include "game/menu/screens/rooms.h"
+#include "game/profile/daily_pass.h"
+#include "game/profile/events/offer_purchase.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/offers.h"
+#include "game/profile/user_data.h"
+#include "game/shop/ad_request.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static UserData& User() { return UserData::Instance(); }
+static UIFrame& Screens() { return *UIFrame::Instance(); }
+
+// --- the buttons
+
+void ButtonSummonUi::Show(int number, const Summoning::Payment& price) {
+  const bool isFree = price.value == 0;
+  shown = price;
+  txtLabelButton->SetText(Format("{0} x{1}", L::button::summon_btn(), number));
+  txtLabelFree->Object().SetActive(isFree);
+  panelPrice->SetActive(!isFree);
+  btn->SetTooDear(!isFree && User().GetMoney(price.money) < price.value);
+  if (isFree) return;
+  imgMoneyType->SetPicture(ResourceUtils::GetIconMoney(price.money));
+  txtLabelPrice->SetText(std::to_string(price.value));
+}
+
+// --- the opening
+
+void ChestOpening::Play(int rarity, bool isMany) {
+  Rest();
+  running = Run(Tremble(rarity, isMany), Scope::Exists);
+}
+
+void ChestOpening::Rest() {
+  running.Stop();
+  for (SceneObject* light : {&glow->Object(), &rays->Object(), sparks.Get()}) light->SetActive(false);
+  chest->SetOffset({});
+  chest->Object().SetLocalScale({1, 1});
+}
+
+Routine ChestOpening::Tremble(int rarity, bool isMany) {
+  static constexpr const char* colours[] = {"#b9c3d6", "#7bd45a", "#4fa2f7", "#b56af0", "#ffb52e"};
+  const Colour light = Ultilities::GetColorFromHtmlString(colours[std::clamp(rarity, 0, 4)]);
+  glow->SetTint(light);
+  rays->SetTint(light);
+  glow->Object().SetActive(true);
+  const double start = Time::RealNow();
+  int knocks = 0;
+  for (float at = 0; at < 1; at = float(Time::RealNow() - start) / seconds) {
+    // The light tells of the best thing only shortly before it comes out.
+    glow->SetAlpha(at * at);
+    glow->Object().SetLocalScale({0.4f + at * 0.6f, 0.4f + at * 0.6f});
+    const float force = 4 + at * 14;
+    chest->SetOffset({std::sin(at * (isMany ? 90.f : 60.f)) * force, std::abs(std::sin(at * 30)) * force});
+    if (at > float(knocks) * 0.3f) Sound::Play(++knocks < 3 ? SoundConstant::GEM_COUNT : SoundConstant::STAR_RESULT);
+    co_await NextFrame();
+  }
+  chest->SetOffset({});
+  rays->Object().SetActive(rarity >= 3 || isMany);
+  sparks->SetActive(true);
+  Tweens::Punch(chest->Object(), {0.2f, 0.25f}, 0.5f, 3, {.realTime = true});
+  Sound::Play(rarity >= 3 ? SoundConstant::SOUND_SLOT_MACHINE_JACKPOT : SoundConstant::CONFIRM);
+}
+
+// --- the page
+
+void ChestPage::OnCreate() {
+  const auto summons = [this](ButtonSummonUi& button, SummonType type, int number) {
+    button.btn->onClick.Add(this, [this, &button, type, number] { SummonOnClick(button, type, number); });
+  };
+  summons(*btnSummonOneNormal, SummonType::Normal, 1);
+  summons(*btnSummonTenNormal, SummonType::Normal, 10);
+  summons(*btnSummonOnePremium, SummonType::Premium, 1);
+  summons(*btnSummonTenPremium, SummonType::Premium, 10);
+  btnNormalWatchAds->onClick.Add(this, [this] { WatchAdsOnClick(SummonType::Normal); });
+  btnWatchAds->onClick.Add(this, [this] { WatchAdsOnClick(SummonType::Premium); });
+  for (const auto& [button, type] : {std::pair(btnHelpNormal, SummonType::Normal), {btnHelpPremium, SummonType::Premium}})
+    button->onClick.Add(this, [this, type = type] {
+      if (Kind() == ChestKind::Rune) return Screens().OpenWindow(ScreenIds::rune_gacha_info, RuneGachaInfoProperty(type));
+      Screens().OpenWindow(ScreenIds::spell_gacha_info, SpellGachaInfoProperty(type));
+    });
+  Events::Listen(Kind() == ChestKind::Rune ? GamePlayEvent::OnRefreshRuneGacha : GamePlayEvent::OnRefreshSpellGacha,
+                 this, &ChestPage::RefreshUi);
+  Events::Listen(GamePlayEvent::OnMoneyChange(ResourceType::Money, MoneyType::Diamond), this, &ChestPage::RefreshUi);
+}
+
+void ChestPage::ShowContainer() {
+  Object().SetActive(true);
+  blockPanel->SetActive(false);
+  openingNormal->Rest();
+  openingPremium->Rest();
+  const bool isRune = Kind() == ChestKind::Rune;
+  titleNormal->SetText(isRune ? L::gameplay::normal_rune_name() : L::gameplay::normal_spell_name());
+  titlePremium->SetText(isRune ? L::gameplay::premium_rune_name() : L::gameplay::premium_spell_name());
+  RefreshUi();
+}
+
+void ChestPage::RefreshUi() {
+  if (!IsOn()) return;
+  RunDailyPass();
+  RefreshNormal();
+  RefreshPremium();
+}
+
+static void ShowCountdown(TimeCountDownUi& countdown, std::int64_t seconds, std::function<void()> end) {
+  countdown.Object().SetActive(seconds > 0);
+  if (seconds <= 0) return countdown.StopUpdate();
+  countdown.SetTitle(L::popup::free_in());
+  countdown.SetData(seconds, TimeRemainUi::TimeRemainFormatType::AutoDetect, std::move(end));
+}
+
+// Free, then for one show, then for keys or gems, until the countdown is over.
+void ChestPage::RefreshNormal() {
+  const Summoning chest = Chest(SummonType::Normal);
+  const std::int64_t wait = chest.FreeIn();
+  if (wait == 0 && std::exchange(chest.WatchedAds(), 0)) User().Save();
+  const bool forShow = chest.WatchedAds() == 1;
+  btnSummonOneNormal->Object().SetActive(!forShow);
+  btnNormalWatchAds->Object().SetActive(forShow);
+  btnSummonOneNormal->Show(1, wait == 0 ? Summoning::Payment() : chest.PriceOf(1));
+  btnSummonTenNormal->Show(10, chest.PriceOf(10));
+  ShowCountdown(*timeCountdownNormal, wait, [this] {
+    RefreshUi();
+    Events::Emit(GamePlayEvent::OnUpdateBadge);
+  });
+}
+
+// For some shows a day, with a countdown between them.
+void ChestPage::RefreshPremium() {
+  const Summoning chest = Chest(SummonType::Premium);
+  const int seen = std::min(chest.WatchedAds(), chest.LimitWatchAds());
+  const bool isLeft = seen < chest.LimitWatchAds();
+  const std::int64_t wait = chest.FreeIn();
+  const bool forShow = isLeft && wait == 0;
+  txtBtnWatchAds->SetText(Format("{0} {1}/{2}", L::button::reward_video_claim(), seen, chest.LimitWatchAds()));
+  btnWatchAds->Object().SetActive(forShow);
+  btnSummonOnePremium->Object().SetActive(!forShow);
+  btnSummonOnePremium->Show(1, chest.PriceOf(1));
+  btnSummonTenPremium->Show(10, chest.PriceOf(10));
+  ShowCountdown(*timeCountdownPremium, isLeft ? wait : 0, [this] {
+    RefreshUi();
+    Events::Emit(GamePlayEvent::OnUpdateBadge);
+  });
+}
+
+bool ChestPage::IsFull() const {
+  if (Kind() != ChestKind::Rune || !Port<Tutorial>::Get().IsGroupComplete(9) ||
+      int(User().GetListRune().size()) < GameConfig::NumberSlotFullRuneInventory)
+    return false;
+  auto toRunes = [] {
+    Screens().CloseWindow(ScreenIds::gacha_scene);
+    Screens().OpenWindow(ScreenIds::hero_room_scene, HeroRoomWindowProperties(1001, 2, true, true));
+  };
+  const std::string text = L::popup::full_inventory_txt() + " " + L::popup::full_inventory_require_space_txt();
+  using Notice = PopupNoticeWindowProperties;
+  Screens().OpenWindow(ScreenIds::popup_notice, UIFrame::HasScreen(ScreenIds::hero_room_scene)
+                                                    ? Notice(L::popup::notice_txt(), text, Notice::OneOption,
+                                                             L::button::go_to_btn(), toRunes)
+                                                    : Notice(L::popup::notice_txt(), text, Notice::OneOption,
+                                                             L::button::btn_ok()));
+  return true;
+}
+
+void ChestPage::SummonOnClick(ButtonSummonUi& button, SummonType type, int number) {
+  if (blockPanel->IsSwitchedOn() || IsFull()) return;
+  const Summoning chest = Chest(type);
+  const bool isFree = type == SummonType::Normal && number == 1 && chest.FreeIn() == 0;
+  const Summoning::Payment payment = isFree ? Summoning::Payment() : chest.PriceOf(number);
+  // Nobody pays what the button doesn't say.
+  if (!(payment == button.Shown())) return RefreshUi();
+  if (!chest.CanPay(payment)) return PopupUtils::ShowPopupSuggestBuyResource(payment.money);
+  if (isFree) {
+    chest.StartCountdown();
+    chest.WatchedAds() = 1;
+  }
+  Open(type, number, payment);
+}
+
+void ChestPage::WatchAdsOnClick(SummonType type) {
+  const bool isRune = Kind() == ChestKind::Rune, isPremium = type == SummonType::Premium;
+  if (IsFull()) return;
+  const AdPlace place = isRune ? (isPremium ? AdPlace::PremiumRune : AdPlace::NormalRune)
+                               : (isPremium ? AdPlace::PremiumSpell : AdPlace::NormalSpell);
+  AdRequest::Play(
+      place, this,
+      [this, type, place, isPremium](bool isEarned) {
+        if (!isEarned) return;
+        const Summoning chest = Chest(type);
+        if (isPremium) {
+          chest.StartCountdown();
+          chest.WatchedAds()++;
+        } else {
+          chest.WatchedAds() = 0;
+        }
+        Open(type, 1, {}, AdRequest::Placement(place));
+      },
+      blockPanel.Get());
+}
+
+static int BestRarity(const std::vector<Reward>& things) {
+  int best = 0;
+  for (const Reward& thing : things) best = std::max(best, LookOfItem(thing).rarity);
+  return best;
+}
+
+void ChestPage::Open(SummonType type, int number, const Summoning::Payment& payment, const std::string& placement) {
+  blockPanel->SetActive(true);
+  std::vector<Reward> drawn;
+  try {
+    drawn = Chest(type).Summon(number, payment, placement);
+  } catch (...) {
+    blockPanel->SetActive(false);
+    throw;
+  }
+  const bool showsSale =
+      payment.value > 0 && (payment.money == MoneyType::Diamond || User().GetMoney(payment.money) == 0);
+  (type == SummonType::Premium ? openingPremium : openingNormal)->Play(BestRarity(drawn), number > 1);
+  RefreshUi();
+  Events::Emit(GamePlayEvent::OnUpdateBadge);
+  // It goes on when the page is left: who waits for it must get the back key again.
+  Run(Reveal(std::move(drawn), showsSale), Scope::Exists);
+}
+
+namespace {
+
+struct BackKeyLock {
+  BackKeyLock() { Screens().ForceCanKeyBack(false); }
+  ~BackKeyLock() {
+    if (UIFrame* frame = UIFrame::Instance()) frame->ForceCanKeyBack(true);
+  }
+};
+
+}  // namespace
+
+Routine ChestPage::Reveal(std::vector<Reward> rewards, bool showsSale) {
+  BackKeyLock lock;
+  co_await WaitReal(ChestOpening::seconds);
+  std::function<void()> next;
+  if (showsSale) next = [this] { ShowFlashSale(); };
+  PopupUtils::ShowMultipleReward(rewards, next);
+  if (Kind() == ChestKind::Rune) OfferRunes(rewards);
+  const float rest = Kind() == ChestKind::Rune ? 1.5f : 1.f;
+  co_await WaitReal(rest);
+  openingNormal->Rest();
+  openingPremium->Rest();
+  blockPanel->SetActive(false);
+}
+
+// --- what follows
+
+void ChestPage::ShowFlashSale() const {
+  const bool isRune = Kind() == ChestKind::Rune;
+  const char* screen = isRune ? ScreenIds::rune_flash_sale : ScreenIds::spell_flash_sale;
+  if (!UIFrame::HasScreen(screen)) return;
+  UserEventData& events = *User().userEventData;
+  GachaFlashSaleUserData& sale = isRune ? static_cast<GachaFlashSaleUserData&>(*events.runeFlashSaleUserData)
+                                        : *events.spellFlashSaleUserData;
+  if (!sale.CheckCanShow()) {
+    sale.TriggerStartEvent();
+    sale.CountRemind();
+  }
+  if (sale.CheckCanShow() && sale.dontShowToday.CanShowToday()) Screens().OpenWindow(screen);
+}
+
+// Somebody who found a good rune may want the rest of its set.
+void ChestPage::OfferRunes(const std::vector<Reward>& drawn) {
+  using enum OfferPackageIds;
+  struct Offer {
+    int rune;  // kind and rarity
+    OfferPackageIds id;
+  };
+  static constexpr Offer offers[] = {{4, OfferPackageRuneLegendAtkPackage2},
+                                     {3, OfferPackageRuneEpicAtkPackage1},
+                                     {404, OfferPackageRuneLegendAtkSpeedPackage2},
+                                     {403, OfferPackageRuneEpicAtkSpeedPackage1}};
+  static constexpr OfferPackageIds all[] = {OfferPackageRuneEpicAtkPackage1, OfferPackageRuneEpicAtkSpeedPackage1,
+                                            OfferPackageRuneLegendAtkPackage2, OfferPackageRuneLegendAtkSpeedPackage2};
+  UserOfferPurchaseData& user = *User().userEventData->userOfferPurchaseData;
+  if (!UIFrame::HasScreen(ScreenIds::popup_offer_package) || !user.CanOpenEvent(all)) return;
+  for (const Offer& offer : offers) {
+    if (std::none_of(drawn.begin(), drawn.end(), [&](const Reward& one) { return one.id == offer.rune; })) continue;
+    user.StartEvent(std::make_shared<UserOfferPurchaseDataItem>(offer.id));
+    Screens().OpenWindow(ScreenIds::popup_offer_package, OfferPackageWindowProperties(offer.id));
+    return Events::Emit(GamePlayEvent::OnHomeUpdate);
+  }
+}
+
+}  // namespace Drevan

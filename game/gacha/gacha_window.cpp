@@ -1,0 +1,143 @@
+#include "game/gacha/gacha_window.h"
+
+#include "engine/sound/sound.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/assets/sound_constant.h"
+#include "game/core/base/text_format.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/core/utilities/ultilities.h"
+#include "game/data/game_container.h"
+#include "game/data/inventory.h"
+#include "game/data/spells.h"
+#include "game/gacha/summoning.h"
+#include "game/kit/reward_look.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/localization_catalogue/worldmap.h"
+#include "game/menu/home/feature_rules.h"
+#include "game/menu/screens/item_info.h"
+#include "game/profile/daily_pass.h"
+
+namespace Drevan {
+
+using namespace Engine;
+using Unlocks = Spell::UnlockFeatureUtilities;
+
+// --- the room
+
+void GachaWindowController::OnCreate() {
+  AWindowController::OnCreate();
+  tabsManager->changeImageAndLabel = true;
+  btnClose->onClick.Add(this, [] {
+    Sound::Play(SoundConstant::POPUP_CLOSE);
+    Leave();
+  });
+}
+
+void GachaWindowController::Leave() {
+  UIFrame& frame = *UIFrame::Instance();
+  frame.CloseWindow(ScreenIds::gacha_scene);
+  if (!frame.IsHome()) frame.OpenWindow(ScreenIds::home);
+}
+
+void GachaWindowController::OnPropertiesSet() {
+  RunDailyPass();
+  titleGacha->SetText(ToUpper(L::worldmap::name_gacha()));
+  if (Properties().tabId != GachaTabId::None) currTabId = int(Properties().tabId);
+  tabsManager->IsInited() ? tabsManager->SetSelected(currTabId) : tabsManager->InitTabManager(this, currTabId);
+}
+
+bool GachaWindowController::IsOpenTab(int tab) {
+  return tab == int(GachaTabId::Rune) ? Unlocks::IsRuneAvailable() : Unlocks::IsSpellAvailable();
+}
+
+void GachaWindowController::OnTabBarChanged(int indexActive) {
+  if (!IsOpenTab(indexActive)) {
+    const int stages =
+        indexActive == int(GachaTabId::Rune) ? Unlocks::RUNE_AVAILABLE_AT_STAGE_ID : Unlocks::SPELL_AVAILABLE_AT_STAGE_ID;
+    PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(stages + 1));
+    const int other = 1 - indexActive;
+    return IsOpenTab(other) ? tabsManager->SetSelected(other) : Leave();
+  }
+  currTabId = indexActive;
+  for (const auto& counter : groupKeySpell) counter->Object().SetActive(indexActive == int(GachaTabId::Spell));
+  for (const auto& counter : groupKeyRune) counter->Object().SetActive(indexActive == int(GachaTabId::Rune));
+  for (std::size_t i = 0; i < tabContainers.size(); i++)
+    int(i) == indexActive ? tabContainers[i]->ShowContainer() : tabContainers[i]->HideContainer();
+}
+
+// --- the chances
+
+const char* SpellRarityRateInfo::GetColorRarity(int rarity) {
+  constexpr const char* colours[] = {"#62a521", "#0094ac", "#a65af4", "#b97900", "#ea3e3e"};
+  return colours[rarity >= 1 && rarity <= 4 ? rarity : 0];
+}
+
+void SpellRarityRateInfo::SetInfo(int rarityId, float ratio) {
+  nameRarity->SetText(Ultilities::GetRarity(rarityId));
+  nameRarity->SetColour(Ultilities::GetColorFromHtmlString(GetColorRarity(rarityId)));
+  rate->SetText(Format("{0:n2}%", ratio * 100));
+}
+
+void RateItem::SetData(const Reward& item) {
+  const ItemLook look = LookOfItem(item);
+  bgr->SetPicture(look.Background());
+  border->SetPicture(look.Border());
+  icon->SetPicture(look.stone.id ? look.stone : look.icon);
+  iconSymbolRune->SetPicture(look.sign);
+  btn->onClick.Set(this, [item] {
+    UIFrame::Instance()->OpenWindow(ScreenIds::item_info, ItemInfoWindowProperties(item));
+  });
+}
+
+template <class TProps>
+void RateWindow<TProps>::Show(const std::string& name, const std::vector<std::pair<int, float>>& rates,
+                              const std::vector<Reward>& items, Widget& group) {
+  title->SetText(name);
+  tapToClose->SetText(L::popup::tap_to_close());
+  for (std::size_t i = 0; i < listRarity.size(); i++) {
+    listRarity[i]->Object().SetActive(i < rates.size());
+    if (i < rates.size()) listRarity[i]->SetInfo(rates[i].first, rates[i].second);
+  }
+  for (SceneObject* child : std::vector(group.Object().Children())) child->Destroy();
+  for (const Reward& item : items) group.AddCell().template Get<RateItem>()->SetData(item);
+  scrollRect->SetScrolled({});
+}
+
+static std::vector<std::pair<int, float>> PossibleRates(ChestKind kind, SummonType type) {
+  std::vector<std::pair<int, float>> possible;
+  const std::vector<float> rates = Summoning(kind, type).Rates();
+  for (std::size_t rarity = 0; rarity < rates.size(); rarity++)
+    if (rates[rarity] > 0) possible.emplace_back(int(rarity), rates[rarity]);
+  return possible;
+}
+
+// The rarest first, with all kinds of runes of each.
+void RuneGachaInfoWindowController::OnPropertiesSet() {
+  const SummonType type = Properties().summonType;
+  auto rates = PossibleRates(ChestKind::Rune, type);
+  std::reverse(rates.begin(), rates.end());
+  std::vector<Reward> runes;
+  for (const auto& [rarity, rate] : rates)
+    for (int kind = 0; kind < 12; kind++)
+      runes.push_back(
+          Reward::CreateInventory(ResourceType::Inventory, InventoryType::Rune, kind * 100 + rarity, 1));
+  Show(type == SummonType::Premium ? L::popup::premium_rune_rate() : L::popup::normal_rune_rate(), rates, runes,
+       *groupRune);
+}
+
+void SpellGachaInfoWindowController::OnPropertiesSet() {
+  const SummonType type = Properties().summonType;
+  const auto rates = PossibleRates(ChestKind::Spell, type);
+  std::vector<Reward> spells;
+  for (const auto& spell :
+       GameContainer::Instance().Get<InventoryDataBase>().Get<Spell::SpellDataBases>().spellDataBases) {
+    const Spell::SpellStatData& stats = spell.spellStatDatas;
+    if (std::any_of(rates.begin(), rates.end(), [&](const auto& one) { return one.first == stats.rarity; }))
+      spells.push_back(Reward::CreateInventory(ResourceType::Inventory, InventoryType::Spell, stats.id, 1));
+  }
+  Show(type == SummonType::Premium ? L::popup::premium_spell_rate() : L::popup::normal_spell_rate(), rates, spells,
+       *groupSpell);
+}
+
+}  // namespace Drevan

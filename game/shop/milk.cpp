@@ -1,0 +1,89 @@
+#include "game/shop/milk.h"
+
+#include "engine/events/events.h"
+#include "game/core/events/game_play_event.h"
+#include "game/data/game_container.h"
+#include "game/data/reward_popups.h"
+#include "game/data/rows.h"
+#include "game/profile/subscription_user_data.h"
+#include "game/profile/user_data.h"
+#include "game/shop/product_effects.h"
+#include "game/shop/shop_service.h"
+
+namespace Drevan {
+
+static ShopDataBase& Tables() { return GameContainer::Instance().Get<ShopDataBase>(); }
+
+SubscriptionPacks& Milk::Packs() const {
+  SubscriptionUserData& user = *UserData::Instance().subscriptionUserData;
+  if (type == SubscriptionType::Weekly) return user._weekData;
+  return user._monthData;
+}
+
+const ShopItemData& Milk::Product() const {
+  return type == SubscriptionType::Weekly ? RowAt(Tables().Get<SubscriptionWeeklyInstantRewardData>().shopItemData, 0)
+                                          : RowAt(Tables().Get<SubscriptionMonthlyInstantRewardData>().shopItemData, 0);
+}
+
+const std::vector<Reward>& Milk::Pool() const {
+  return type == SubscriptionType::Weekly ? Tables().Get<SubscriptionWeeklyCustomRewardData>().rewards
+                                          : Tables().Get<SubscriptionMonthlyCustomRewardData>().rewards;
+}
+
+int Milk::Slots() const { return RowAt(Tables().Get<SubscriptionSlotCustomRewardData>().slot, int(type)).slot; }
+
+int Milk::GetProfit() const {
+  const ShopItemData& item = Product();
+  return item.price > 0 ? int(item.pricePrevious / item.price) * 100 : 0;
+}
+
+void Milk::Buy(bool withNewGifts, std::function<void()> done) const {
+  // Kept before the store is asked: after a restart only its report is left.
+  Packs().takesNewGifts = withNewGifts;
+  UserData::Instance().Save();
+  const bool isFirst = !Packs().HasBoughtAnyPack();
+  auto bought = [milk = *this, isFirst, done = std::move(done)](bool, const std::vector<Reward>& gifts) {
+    const std::vector<Reward> today = isFirst ? milk.Packs().GetActiveReward().rewards : std::vector<Reward>();
+    PopupUtils::ShowReward(Reward::MergeRewards({gifts, today}), done);
+  };
+  ShopService::Instance()->BuyPack(Product(), std::move(bought), "shop");
+}
+
+std::vector<Reward> Milk::Grant() const {
+  const std::vector<Reward> rewards = Packs().GetActiveReward().rewards;
+  Packs().isNewDay = false;
+  Reward::AddToUserData(rewards,
+                        type == SubscriptionType::Weekly ? "weekly_custom_reward" : "monthly_custom_reward");
+  UserData::Instance().Save();
+  Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
+  return rewards;
+}
+
+// The first day's gifts come with the first pack.
+void Milk::Begin() const {
+  SubscriptionPacks& packs = Packs();
+  if (packs.HasBoughtAnyPack()) return packs.NewReward(!packs.takesNewGifts);
+  packs.NewReward(false);
+  Grant();
+}
+
+std::vector<Reward> Milk::ClaimDaily() const {
+  return Packs().CanRewardDaily() ? Grant() : std::vector<Reward>();
+}
+
+void Milk::ClaimWhatIsDue(std::function<void()> done) {
+  auto monthly = [done = std::move(done)] {
+    const std::vector<Reward> gifts = Milk{SubscriptionType::Monthly}.ClaimDaily();
+    if (!gifts.empty()) PopupUtils::ShowReward(gifts);
+    if (done) done();
+  };
+  const std::vector<Reward> gifts = Milk{SubscriptionType::Weekly}.ClaimDaily();
+  gifts.empty() ? monthly() : PopupUtils::ShowReward(gifts, monthly);
+}
+
+void Milk::InstallEffects() {
+  for (const Milk milk : {Milk{SubscriptionType::Weekly}, Milk{SubscriptionType::Monthly}})
+    ProductEffects::Add(milk.Product().productId, [milk](const ShopItemData&) { milk.Begin(); });
+}
+
+}  // namespace Drevan

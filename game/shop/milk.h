@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "game/data/shop.h"
+
+namespace Drevan {
+
+class SubscriptionPacks;
+
+enum class SubscriptionType { Weekly, Monthly };
+ENUM(SubscriptionType, Weekly, Monthly)
+
+// One of the two subscriptions: gifts at once, and some each morning that the player chose.
+struct Milk {
+  SubscriptionType type = SubscriptionType::Weekly;
+
+  SubscriptionPacks& Packs() const;
+  const ShopItemData& Product() const;
+  const std::vector<Reward>& Pool() const;  // to choose from
+  int Slots() const;
+  int GetProfit() const;  // percent; 0 shows none
+
+  // Another pack. It brings the running one's gifts, or those chosen for the next one. `done` runs once its gifts were
+  // shown.
+  void Buy(bool withNewGifts, std::function<void()> done) const;
+  // Today's gifts, granted now; none when they aren't due.
+  std::vector<Reward> ClaimDaily() const;
+  // The same for both, one after the other, and shows them.
+  static void ClaimWhatIsDue(std::function<void()> done = {});
+
+  static void InstallEffects();  // what a purchase begins
+
+ private:
+  void Begin() const;
+  std::vector<Reward> Grant() const;
+};
+
+}  // namespace Drevan

@@ -1,0 +1,185 @@
+#include "game/shop/screens/watch_ads_popups.h"
+
+#include "engine/base/random.h"
+#include "engine/events/events.h"
+#include "engine/sound/sound.h"
+#include "game/battle/flow/battle_setup.h"
+#include "game/battle/flow/game_play_controller_base.h"
+#include "game/battle/flow/game_play_data.h"
+#include "game/battle/units/hero_base.h"
+#include "game/core/assets/sound_constant.h"
+#include "game/core/events/game_play_event.h"
+#include "game/data/game_container.h"
+#include "game/data/reward_popups.h"
+#include "game/localization_catalogue/button.h"
+#include "game/profile/daily_records.h"
+#include "game/profile/user_data.h"
+#include "game/shop/ad_request.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+// --- new lives
+
+void PopupWatchAdsAddLifePointWindowController::OnCreate() {
+  AWindowController::OnCreate();
+  btnClaim->onClick.Add(this, [this] { ClaimReward(); });
+  btnClose->onClick.Add(this, [this] { Close(); });
+}
+
+void PopupWatchAdsAddLifePointWindowController::OnEnable() { countDown = Run(CoCountDown(), Scope::Active); }
+
+Routine PopupWatchAdsAddLifePointWindowController::CoCountDown() {
+  for (int left = seconds;; left--) {
+    textCountDown->SetText(std::to_string(left));
+    if (left == 0) break;
+    co_await WaitReal(1);
+  }
+  Close();
+}
+
+void PopupWatchAdsAddLifePointWindowController::ClaimReward() {
+  countDown.Stop();
+  AdRequest::Play(
+      AdPlace::LifePoints, this,
+      [this](bool isEarned) {
+        if (isEarned) Answer(true);
+        Close();
+      },
+      blockPanel.Get());
+}
+
+void PopupWatchAdsAddLifePointWindowController::Answer(bool granted) {
+  if (auto answer = std::exchange(Properties().answer, nullptr)) answer(granted);
+}
+
+// --- one more hero
+
+void PopupWatchAdsCallHeroWindowController::OnCreate() {
+  AWindowController::OnCreate();
+  btnClose->onClick.Add(this, [this] { UIFrame::Instance()->CloseWindowImmediately(ScreenId); });
+  btnClaim->onClick.Add(this, [this] {
+    AdRequest::Play(
+        AdPlace::CallHero, this,
+        [this](bool isEarned) {
+          if (!isEarned) return;
+          CallHero();
+          UIFrame::Instance()->CloseWindowImmediately(ScreenId);
+        },
+        blockPanel.Get());
+  });
+  OutTransitionFinished.Add(this, [](auto&) {
+    if (auto* battle = GamePlayControllerBase::Instance()) Time::SetScale(battle->Speed());
+  });
+}
+
+void PopupWatchAdsCallHeroWindowController::CallHero() {
+  GamePlayData& data = GamePlayData::Instance();
+  data.calledHeroWatchAds = true;
+  auto* battle = GamePlayControllerBase::Instance();
+  if (!battle) return;
+  std::vector<int> free;
+  for (const auto& one : GameContainer::Instance().GetHeroesWatchAdsPool().heroDatas) {
+    const auto& there = battle->GetHeroes();
+    if (std::none_of(there.begin(), there.end(), [&](const HeroBase* hero) { return hero->Id() == one.heroId; }))
+      free.push_back(one.heroId);
+  }
+  if (free.empty()) return;
+  data.heroCalledId = free[std::size_t(Random::Game().Int(0, int(free.size())))];
+  BattleSetup::SpawnHero(data.heroCalledId, true);
+  Events::Emit(GamePlayEvent::CalledHeroWatchAds);
+}
+
+// --- gems or a show
+
+void PopupWatchAdsOrUseGemWindowController::OnCreate() {
+  AWindowController::OnCreate();
+  using Props = PopupWatchAdsOrUseGemWindowProperties;
+  for (const auto& [button, act] : {std::pair(btnClose, &Props::btnCloseClick), {btnGem, &Props::btnGemClick},
+                                    {btnWatchAds, &Props::btnWatchAdClick}})
+    button->onClick.Add(this, [this, act = act] {
+      const Props::Act chosen = Properties().*act;
+      UIFrame::Instance()->CloseWindow(ScreenId);
+      if (chosen) chosen();
+    });
+}
+
+void PopupWatchAdsOrUseGemWindowController::OnPropertiesSet() {
+  const PopupWatchAdsOrUseGemWindowProperties& props = Properties();
+  txtGemCost->SetText(props.textGemCost);
+  txtExchange->SetText(props.textExchange);
+  txtWatchAds->SetText(props.textWatchAds);
+  titleText->SetText(props.titleText);
+  descriptionText->SetText(props.descriptionText);
+}
+
+// --- gifts
+
+template <class TProps>
+void AGiftStage<TProps>::Leave(std::function<void()> andThen) {
+  next = std::move(andThen);
+  Sound::Play(SoundConstant::POPUP_CLOSE);
+  UIFrame::Instance()->CloseWindowImmediately(this->ScreenId);
+}
+
+void PopupWatchAdsDailyCheckInWindowController::OnPropertiesSet() {
+  btnClaim->GetLabel()->SetText(L::button::btn_claim() + " x2");
+  const std::vector<Reward>& rewards = Properties().rewards;
+  Show(std::span(rewards).last(std::min<std::size_t>(1, rewards.size())));
+}
+
+void PopupWatchAdsDailyCheckInWindowController::ClaimReward() {
+  if (Properties().rewards.empty()) return;
+  AdRequest::Play(
+      AdPlace::DailyCheckin, this,
+      [this](bool isEarned) {
+        if (!isEarned) return;
+        const std::vector<Reward> gift = {Properties().rewards.back()};
+        Reward::AddToUserData(gift, AdRequest::source, AdRequest::Placement(AdPlace::DailyCheckin));
+        Leave([gift, act = Properties().onWatchAds] {
+          PopupUtils::ShowReward(gift);
+          if (act) act();
+        });
+      },
+      blockPanel.Get());
+}
+
+void PopupWatchAdsDailyCheckInWindowController::Skipped() {
+  if (Properties().onSkip) Properties().onSkip();
+}
+
+void PopupWatchAdsRewardsGeneralWindowController::OnPropertiesSet() {
+  title->SetText(Properties().title);
+  description->SetText(Properties().description);
+  claim->SetText(Properties().claim);
+  Show(Properties().rewards);
+}
+
+void PopupWatchAdsRewardsGeneralWindowController::ClaimReward() {
+  Leave([act = Properties().onClaim] {
+    if (act) act();
+  });
+}
+
+void PopupWatchAdsRewardsGeneralWindowController::Skipped() {
+  if (Properties().onClose) Properties().onClose();
+}
+
+void PopupWatchAdsRewardsWindowController::ClaimReward() {
+  AdRequest::Play(
+      AdPlace::RewardsPopup, this,
+      [this](bool isEarned) {
+        if (!isEarned) return;
+        const std::vector<Reward> rewards = Properties().rewards;
+        UserData::Instance().userDailyQuest->claimedWatchAds = true;
+        Reward::AddToUserData(rewards, AdRequest::source, AdRequest::Placement(AdPlace::RewardsPopup));
+        Leave([rewards, act = Properties().callback] {
+          PopupUtils::ShowReward(rewards);
+          if (act) act();
+        });
+      },
+      blockPanel.Get());
+}
+
+}  // namespace Drevan

@@ -1,0 +1,159 @@
+#include "game/core/ui/common_properties.h"
+#include "game/gacha/gacha_properties.h"
+#include "game/menu/screens/rooms.h"
+#include "game/menu/screens/watch_ads.h"
+#include "game/profile/events/offer_purchase.h"
+#include "game/profile/events/season_events.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/offers.h"
+#include "game/profile/subscription_user_data.h"
+#include "game/shop/ad_request.h"
+#include "game/shop/install.h"
+#include "game/shop/milk.h"
+#include "game/shop/pocket_money.h"
+#include "game/shop/screens/puppet_theatre.h"
+#include "tests/game/menu/menu_test.h"
+
+namespace Drevan {
+
+namespace {
+
+class ShopScreens : public MenuTest {
+ protected:
+  ShopScreens() { InstallShop(); }
+  void SetUp() override {
+    MenuTest::SetUp();
+    Win(0, 12);
+    User().AddMoney(MoneyType::Diamond, 1000 - User().GetMoney(MoneyType::Diamond), "");
+    StartAtHome();
+    for (int day = 0; day < 40; day++) PocketMoney::AddDay();
+    Frames(60);
+  }
+  static std::int64_t Gems() { return User().GetMoney(MoneyType::Diamond); }
+  void Seconds(int count) { Frames(count * 50); }
+};
+
+TEST_F(ShopScreens, AShowPaysWhoSeesItsEnd) {
+  const auto ask = [] {
+    AdRequest::Play(AdPlace::Stamina, &Screens(), [](bool isEarned) { Say(isEarned ? "+" : "-"); });
+    Frames(40);
+    EXPECT_EQ(Screen(), "puppet_theatre");
+  };
+  ask();
+  TapOn("closeButton");
+  Frames(100);
+  EXPECT_EQ(Said(), "-");
+  ask();
+  PressBack();
+  Frames(100);
+  EXPECT_EQ(Said(), "-");
+  Engine::Time::SetScale(0);
+  ask();
+  Seconds(6);
+  Engine::Time::SetScale(1);
+  EXPECT_EQ(Said(), "+");
+  EXPECT_EQ(Screen(), "home");
+}
+
+TEST_F(ShopScreens, PacksCostPocketMoneyOrGemsAndSayWhatIsMissing) {
+  Screens().OpenWindow(ScreenIds::shop_scene, ShopWindowProperties(ShopTabId::Gem));
+  Frames(60);
+  const int before = PocketMoney::Cents();
+  TapOn("$0.99");
+  TapOn("btnNo");
+  Frames(40);
+  EXPECT_EQ(Gems(), 1000) << "the player thought better of it";
+  TapOn("$0.99");
+  TapOn("btnYes");
+  Frames(80);
+  EXPECT_EQ(Gems(), 1100);
+  EXPECT_EQ(PocketMoney::Cents(), before - 99);
+}
+
+TEST_F(ShopScreens, EnergyGetsDearerUntilItsTimeIsOver) {
+  User().SubMoney(MoneyType::Stamina, 20, "");
+  Screens().OpenWindow(ScreenIds::popup_buy_stamina, BuyStaminaWindowProperties());
+  Frames(60);
+  const std::int64_t energy = User().GetMoney(MoneyType::Stamina);
+  std::vector<std::int64_t> prices;
+  for (int i = 0; i < 3; i++) {
+    const std::int64_t gems = Gems();
+    TapOn("_btnBuyByGem");
+    Frames(100);
+    prices.push_back(gems - Gems());
+  }
+  EXPECT_GT(User().GetMoney(MoneyType::Stamina), energy);
+  EXPECT_LT(prices[0], prices[1]);
+  EXPECT_EQ(prices[2] - prices[1], prices[1] - prices[0]);
+  User().SubMoney(MoneyType::Diamond, Gems(), "");
+  const std::int64_t had = User().GetMoney(MoneyType::Stamina);
+  TapOn("_btnBuyByGem");
+  EXPECT_EQ(User().GetMoney(MoneyType::Stamina), had);
+  EXPECT_TRUE(Shows("Not enough Gems. Get more?"));
+}
+
+TEST_F(ShopScreens, LivesAreAnsweredOnceHoweverThePopupCloses) {
+  const auto offer = [] {
+    Screens().OpenWindow(ScreenIds::popup_watch_ads_add_life_point,
+                         PopupWatchAdsAddLifePointWindowProperties([](bool granted) { Say(granted ? "+" : "-"); }));
+    Frames(60);
+  };
+  offer();
+  TapOn("btnClose");
+  offer();
+  Seconds(12);
+  offer();
+  TapOn("btnClaim");
+  TapOn("closeButton");
+  Frames(60);
+  offer();
+  TapOn("btnClaim");
+  Seconds(7);
+  EXPECT_EQ(Said(), "- - - +");
+  EXPECT_EQ(Screen(), "home");
+}
+
+TEST_F(ShopScreens, MilkComesEachDayOnceAndOnePackAfterTheOther) {
+  const Milk milk{SubscriptionType::Weekly};
+  milk.Packs().SetReward({Reward::Create(ResourceType::Money, MoneyType::Diamond, 15)});
+  const auto buy = [&](bool withNewGifts) {
+    milk.Buy(withNewGifts, {});
+    Frames(40);
+    TapOn("btnYes");
+    Frames(100);
+  };
+  buy(true);
+  EXPECT_EQ(Gems(), 1000 + 60 + 15) << "the first day's gifts come with it";
+  EXPECT_TRUE(milk.ClaimDaily().empty());
+  milk.Packs().SetReward({Reward::Create(ResourceType::Money, MoneyType::Diamond, 30)});
+  buy(false);
+  buy(true);
+  const auto packs = milk.Packs().GetAllPackBought();
+  ASSERT_EQ(packs.size(), 3u);
+  EXPECT_EQ(packs[1].timeStart, packs[0].timeEnd + 1);
+  EXPECT_EQ(packs[1].rewards.front().number, 15);
+  EXPECT_EQ(packs[2].rewards.front().number, 30);
+  milk.Packs().isNewDay = true;
+  EXPECT_EQ(milk.ClaimDaily().size(), 1u);
+  EXPECT_TRUE(milk.ClaimDaily().empty());
+}
+
+TEST_F(ShopScreens, ChestsOpenOneAtATimeAndGiveTheBackKeyBack) {
+  Screens().OpenWindow(ScreenIds::gacha_scene, GachaWindowProperties(GachaTabId::Rune));
+  Frames(60);
+  TapOn("btnSummonOneNormal");
+  EXPECT_EQ(User().GetListRune().size(), 1u);
+  Seconds(1);
+  EXPECT_EQ(Screen(), "multi_reward");
+  Seconds(3);
+  PressBack();
+  EXPECT_EQ(Screen(), "gacha_scene");
+  TapOn("btnSummonTenNormal");
+  Seconds(4);
+  EXPECT_EQ(User().GetListRune().size(), 11u);
+  EXPECT_EQ(Gems(), 920);
+}
+
+}  // namespace
+
+}  // namespace Drevan
