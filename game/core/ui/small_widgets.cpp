@@ -37,6 +37,7 @@ void NoticeItem::Show(bool shows) {
 
 void TimeRemainUi::SetTimeRemain(std::int64_t seconds, TimeRemainFormatType type, std::function<void()> cbEndTime) {
   StopUpdateTimeRemain();
+  if (!timeLb) timeLb = Get<Label>();  // most stand on the label that they write
   timeRemain = seconds;
   formatType = type;
   callbackWhenEndTime = std::move(cbEndTime);

@@ -34,7 +34,7 @@ void SubscriptionPanel::OnCreate() {
 }
 
 void SubscriptionPanel::ReturnPool() {
-  gridReward->ReturnPool();
+  if (gridReward) gridReward->ReturnPool();  // a shelf that was never shown has none
   for (const auto& cell : std::exchange(customRewardUI, {})) cell->ReturnPool();
 }
 

@@ -17,7 +17,7 @@ using namespace Engine;
 
 namespace {
 
-constexpr float wings = 900, walk = 420, run = 760;  // units from the middle, and a second
+constexpr float wings = 900, curtain = 640, walk = 420, run = 760;  // units from the middle, and a second
 
 enum Who { Left, Right };
 struct Cue {
@@ -148,6 +148,7 @@ void PuppetTheatre::Move(Puppet& puppet, float seconds) {
   const Puppet& other = puppets[&puppet == puppets];
   const bool looksLeft = walks ? way < 0 : other.place < puppet.place;
   puppet.figure->Get<Widget>()->SetOffset({puppet.place, 0});
+  puppet.figure->isShown = std::abs(puppet.place) < curtain;
   puppet.figure->Object().SetLocalScale({looksLeft ? -1.f : 1.f, 1});
 }
 

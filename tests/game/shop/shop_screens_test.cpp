@@ -23,6 +23,8 @@ class ShopScreens : public MenuTest {
   ShopScreens() { InstallShop(); }
   void SetUp() override {
     MenuTest::SetUp();
+    // As the program does: the store and the shows answer from here.
+    Engine::Frame::At(Engine::Moment::Answers, [this] { platform.Deliver(Engine::Time::RealDelta()); });
     Win(0, 12);
     User().AddMoney(MoneyType::Diamond, 1000 - User().GetMoney(MoneyType::Diamond), "");
     StartAtHome();
