@@ -124,7 +124,7 @@ void ChestPage::ShowContainer() {
 }
 
 void ChestPage::RefreshUi() {
-  if (!IsOn()) return;
+  if (!Object().IsSwitchedOn()) return;
   RunDailyPass();
   RefreshNormal();
   RefreshPremium();

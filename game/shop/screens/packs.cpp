@@ -86,7 +86,7 @@ void ShopPackContainer::ShowContainer() {
 }
 
 void ShopPackContainer::Repaint() {
-  if (!IsOn()) return;
+  if (!Object().IsSwitchedOn()) return;
   RunDailyPass();
   shown = Packs();
   for (std::size_t i = 0; i < packs.size(); i++) {

@@ -143,6 +143,7 @@ TEST_F(ShopScreens, MilkComesEachDayOnceAndOnePackAfterTheOther) {
 TEST_F(ShopScreens, ChestsOpenOneAtATimeAndGiveTheBackKeyBack) {
   Screens().OpenWindow(ScreenIds::gacha_scene, GachaWindowProperties(GachaTabId::Rune));
   Frames(60);
+  EXPECT_TRUE(Shows("Summon x10"));
   TapOn("btnSummonOneNormal");
   EXPECT_EQ(User().GetListRune().size(), 1u);
   Seconds(1);
