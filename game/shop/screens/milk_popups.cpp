@@ -136,6 +136,7 @@ void SubscriptionReselectCustomReward::OnPropertiesSet() {
 
 void ItemSubscription::Show(std::span<const Reward> rewards, std::int64_t secondsLeft) {
   const bool isRunning = secondsLeft > 0;
+  if (!gridReward) gridReward.emplace(*panelReward);
   gridReward->ReturnPool();
   gridReward->SetData(rewards);
   goActivePack->SetActive(isRunning);

@@ -58,7 +58,6 @@ class ItemSubscription : public Engine::Component {
   Engine::Ref<Engine::SceneObject> panelReward, goActivePack, goTime;
   Engine::Ref<TimeRemainUi> timeRemain;
 
-  void OnCreate() override { gridReward.emplace(*panelReward); }
   void Show(std::span<const Reward> rewards, std::int64_t secondsLeft);  // 0: it waits
   void ReturnPool();
 

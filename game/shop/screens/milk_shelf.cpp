@@ -25,7 +25,6 @@ static UIFrame& Screens() { return *UIFrame::Instance(); }
 // --- a panel
 
 void SubscriptionPanel::OnCreate() {
-  gridReward.emplace(*instantRewardContainer);
   infoBtn->onClick.Add(this, [this] {
     GetMilk().Packs().UpdatePack();
     Screens().OpenWindow(ScreenIds::subscription_tab_infor, SubscriptionTabInforProperties(0, GetMilk().type));
@@ -34,12 +33,13 @@ void SubscriptionPanel::OnCreate() {
 }
 
 void SubscriptionPanel::ReturnPool() {
-  if (gridReward) gridReward->ReturnPool();  // a shelf that was never shown has none
+  if (gridReward) gridReward->ReturnPool();
   for (const auto& cell : std::exchange(customRewardUI, {})) cell->ReturnPool();
 }
 
 void SubscriptionPanel::Repaint() {
   ReturnPool();
+  if (!gridReward) gridReward.emplace(*instantRewardContainer);  // the shelf may be filled before it wakes
   const Milk milk = GetMilk();
   SubscriptionPacks& packs = milk.Packs();
   const ShopItemData& item = milk.Product();

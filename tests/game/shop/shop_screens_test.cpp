@@ -115,6 +115,17 @@ TEST_F(ShopScreens, LivesAreAnsweredOnceHoweverThePopupCloses) {
   EXPECT_EQ(Screen(), "home");
 }
 
+TEST_F(ShopScreens, EachShelfCanBeTheFirstOneSeen) {
+  for (ShopTabId tab : {ShopTabId::Subscription, ShopTabId::Crystal, ShopTabId::DefensivePoint, ShopTabId::Gem}) {
+    Screens().OpenWindow(ScreenIds::shop_scene, ShopWindowProperties(tab));
+    Frames(60);
+    EXPECT_EQ(Screen(), "shop_scene");
+    EXPECT_TRUE(Shows(tab == ShopTabId::Subscription ? "Weekly Milk" : "SHOP"));
+    Screens().CloseWindow(ScreenIds::shop_scene);
+    Frames(60);
+  }
+}
+
 TEST_F(ShopScreens, MilkComesEachDayOnceAndOnePackAfterTheOther) {
   const Milk milk{SubscriptionType::Weekly};
   milk.Packs().SetReward({Reward::Create(ResourceType::Money, MoneyType::Diamond, 15)});
