@@ -102,9 +102,11 @@ void ChestPage::OnCreate() {
   summons(*btnSummonTenPremium, SummonType::Premium, 10);
   btnNormalWatchAds->onClick.Add(this, [this] { WatchAdsOnClick(SummonType::Normal); });
   btnWatchAds->onClick.Add(this, [this] { WatchAdsOnClick(SummonType::Premium); });
-  for (const auto& [button, type] : {std::pair(btnHelpNormal, SummonType::Normal), {btnHelpPremium, SummonType::Premium}})
+  for (const auto& [button, type] :
+       {std::pair(btnHelpNormal, SummonType::Normal), {btnHelpPremium, SummonType::Premium}})
     button->onClick.Add(this, [this, type = type] {
-      if (Kind() == ChestKind::Rune) return Screens().OpenWindow(ScreenIds::rune_gacha_info, RuneGachaInfoProperty(type));
+      if (Kind() == ChestKind::Rune)
+        return Screens().OpenWindow(ScreenIds::rune_gacha_info, RuneGachaInfoProperty(type));
       Screens().OpenWindow(ScreenIds::spell_gacha_info, SpellGachaInfoProperty(type));
     });
   Events::Listen(Kind() == ChestKind::Rune ? GamePlayEvent::OnRefreshRuneGacha : GamePlayEvent::OnRefreshSpellGacha,
@@ -181,11 +183,10 @@ bool ChestPage::IsFull() const {
   };
   const std::string text = L::popup::full_inventory_txt() + " " + L::popup::full_inventory_require_space_txt();
   using Notice = PopupNoticeWindowProperties;
-  Screens().OpenWindow(ScreenIds::popup_notice, UIFrame::HasScreen(ScreenIds::hero_room_scene)
-                                                    ? Notice(L::popup::notice_txt(), text, Notice::OneOption,
-                                                             L::button::go_to_btn(), toRunes)
-                                                    : Notice(L::popup::notice_txt(), text, Notice::OneOption,
-                                                             L::button::btn_ok()));
+  Screens().OpenWindow(ScreenIds::popup_notice,
+                       UIFrame::HasScreen(ScreenIds::hero_room_scene)
+                           ? Notice(L::popup::notice_txt(), text, Notice::OneOption, L::button::go_to_btn(), toRunes)
+                           : Notice(L::popup::notice_txt(), text, Notice::OneOption, L::button::btn_ok()));
   return true;
 }
 
@@ -281,8 +282,8 @@ void ChestPage::ShowFlashSale() const {
   const char* screen = isRune ? ScreenIds::rune_flash_sale : ScreenIds::spell_flash_sale;
   if (!UIFrame::HasScreen(screen)) return;
   UserEventData& events = *User().userEventData;
-  GachaFlashSaleUserData& sale = isRune ? static_cast<GachaFlashSaleUserData&>(*events.runeFlashSaleUserData)
-                                        : *events.spellFlashSaleUserData;
+  GachaFlashSaleUserData& sale =
+      isRune ? static_cast<GachaFlashSaleUserData&>(*events.runeFlashSaleUserData) : *events.spellFlashSaleUserData;
   if (!sale.CheckCanShow()) {
     sale.TriggerStartEvent();
     sale.CountRemind();

@@ -53,8 +53,8 @@ bool GachaWindowController::IsOpenTab(int tab) {
 
 void GachaWindowController::OnTabBarChanged(int indexActive) {
   if (!IsOpenTab(indexActive)) {
-    const int stages =
-        indexActive == int(GachaTabId::Rune) ? Unlocks::RUNE_AVAILABLE_AT_STAGE_ID : Unlocks::SPELL_AVAILABLE_AT_STAGE_ID;
+    const int stages = indexActive == int(GachaTabId::Rune) ? Unlocks::RUNE_AVAILABLE_AT_STAGE_ID
+                                                            : Unlocks::SPELL_AVAILABLE_AT_STAGE_ID;
     PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(stages + 1));
     const int other = 1 - indexActive;
     return IsOpenTab(other) ? tabsManager->SetSelected(other) : Leave();
@@ -85,9 +85,8 @@ void RateItem::SetData(const Reward& item) {
   border->SetPicture(look.Border());
   icon->SetPicture(look.stone.id ? look.stone : look.icon);
   iconSymbolRune->SetPicture(look.sign);
-  btn->onClick.Set(this, [item] {
-    UIFrame::Instance()->OpenWindow(ScreenIds::item_info, ItemInfoWindowProperties(item));
-  });
+  btn->onClick.Set(this,
+                   [item] { UIFrame::Instance()->OpenWindow(ScreenIds::item_info, ItemInfoWindowProperties(item)); });
 }
 
 template <class TProps>
@@ -120,8 +119,7 @@ void RuneGachaInfoWindowController::OnPropertiesSet() {
   std::vector<Reward> runes;
   for (const auto& [rarity, rate] : rates)
     for (int kind = 0; kind < 12; kind++)
-      runes.push_back(
-          Reward::CreateInventory(ResourceType::Inventory, InventoryType::Rune, kind * 100 + rarity, 1));
+      runes.push_back(Reward::CreateInventory(ResourceType::Inventory, InventoryType::Rune, kind * 100 + rarity, 1));
   Show(type == SummonType::Premium ? L::popup::premium_rune_rate() : L::popup::normal_rune_rate(), rates, runes,
        *groupRune);
 }

@@ -34,7 +34,8 @@ bool IsTaught(int stage, int group) {
 }
 
 int DrawSpell(int rarity) {
-  const auto byRarity = GameContainer::Instance().Get<InventoryDataBase>().Get<Spell::SpellDataBases>().GetDictSpellByRarity();
+  const auto byRarity =
+      GameContainer::Instance().Get<InventoryDataBase>().Get<Spell::SpellDataBases>().GetDictSpellByRarity();
   const std::vector<int>* spells = byRarity.Find(rarity);
   if (!spells || spells->empty()) throw std::runtime_error("no spell is of rarity " + std::to_string(rarity));
   if (IsTaught(5, 11))
@@ -55,8 +56,9 @@ GachaSpellDataBase Summoning::Row(int number) const {
   if (kind == ChestKind::Spell) return RowAt(SpellTable(type).gachaSpellDataBases, number > 1);
   const GachaRuneDataBase* row = Chests().Get<GachaRuneData>().GetDataGacha(number, type);
   if (!row) throw std::runtime_error("no rune chest for " + std::to_string(number));
-  return {row->id,        row->numberKey,         row->moneyTypeKey, row->costExchange, row->moneyTypeExchange,
-          row->timeCountdownFree, row->limitWatchAds};
+  return {row->id,           row->numberKey,         row->moneyTypeKey,
+          row->costExchange, row->moneyTypeExchange, row->timeCountdownFree,
+          row->limitWatchAds};
 }
 
 Summoning::Payment Summoning::PriceOf(int number) const {

@@ -35,9 +35,8 @@ static void InitIap() {
 
 void InstallShop() {
   ProductEffects::AddForAll("points", ShopService::AddPurchasePoints);
-  ProductEffects::AddForAll("popups", [](const ShopItemData&) {
-    UserData::Instance().userShopData->isStackPurchased = true;
-  });
+  ProductEffects::AddForAll("popups",
+                            [](const ShopItemData&) { UserData::Instance().userShopData->isStackPurchased = true; });
   Milk::InstallEffects();
   GameLaunch::AddStep(GameLaunch::Order::Ads, "adverts", InitAds);
   GameLaunch::AddStep(GameLaunch::Order::Purchases, "purchases", InitIap);

@@ -52,8 +52,7 @@ void Milk::Buy(bool withNewGifts, std::function<void()> done) const {
 std::vector<Reward> Milk::Grant() const {
   const std::vector<Reward> rewards = Packs().GetActiveReward().rewards;
   Packs().isNewDay = false;
-  Reward::AddToUserData(rewards,
-                        type == SubscriptionType::Weekly ? "weekly_custom_reward" : "monthly_custom_reward");
+  Reward::AddToUserData(rewards, type == SubscriptionType::Weekly ? "weekly_custom_reward" : "monthly_custom_reward");
   UserData::Instance().Save();
   Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
   return rewards;
@@ -67,9 +66,7 @@ void Milk::Begin() const {
   Grant();
 }
 
-std::vector<Reward> Milk::ClaimDaily() const {
-  return Packs().CanRewardDaily() ? Grant() : std::vector<Reward>();
-}
+std::vector<Reward> Milk::ClaimDaily() const { return Packs().CanRewardDaily() ? Grant() : std::vector<Reward>(); }
 
 void Milk::ClaimWhatIsDue(std::function<void()> done) {
   auto monthly = [done = std::move(done)] {

@@ -21,11 +21,10 @@ void PopupUtils::GoToShop(int moneyType) {
 }
 
 static void OfferShop(const std::string& title, const std::string& question, int moneyType) {
-  UIFrame::Instance()->OpenWindow(
-      ScreenIds::popup_notice,
-      PopupNoticeWindowProperties(
-          title, question, PopupNoticeWindowProperties::TwoOption, L::button::btn_ok(),
-          [moneyType] { PopupUtils::GoToShop(moneyType); }, L::button::btn_no()));
+  UIFrame::Instance()->OpenWindow(ScreenIds::popup_notice,
+                                  PopupNoticeWindowProperties(
+                                      title, question, PopupNoticeWindowProperties::TwoOption, L::button::btn_ok(),
+                                      [moneyType] { PopupUtils::GoToShop(moneyType); }, L::button::btn_no()));
 }
 
 void PopupUtils::ShowPopupSuggestBuyResource(int moneyType) {

@@ -72,8 +72,7 @@ void ShopItemUi::ShowFree(bool canWatch, std::function<void()> onNewDay) {
 }
 
 void ShopPackContainer::OnCreate() {
-  for (std::size_t i = 0; i < packs.size(); i++)
-    packs[i]->btnBuy->onClick.Add(this, [this, i] { BuyOnClick(i); });
+  for (std::size_t i = 0; i < packs.size(); i++) packs[i]->btnBuy->onClick.Add(this, [this, i] { BuyOnClick(i); });
   Events::Listen(GamePlayEvent::OnResetShopUi, this, &ShopPackContainer::Repaint);
   Events::Listen(GamePlayEvent::OnMoneyChange(ResourceType::Money, MoneyType::Diamond), this,
                  &ShopPackContainer::Repaint);
@@ -99,7 +98,8 @@ void ShopPackContainer::BuyOnClick(std::size_t index) {
   if (index >= shown.size()) return;
   const ShopPack& pack = shown[index];
   if (pack.saleType == SaleType::Free) return TakeFree(index);
-  if (pack.priceIn >= 0 && User().GetMoney(pack.priceIn) < pack.cost) return PopupUtils::ShowPopupNotEnough(pack.priceIn);
+  if (pack.priceIn >= 0 && User().GetMoney(pack.priceIn) < pack.cost)
+    return PopupUtils::ShowPopupNotEnough(pack.priceIn);
   Buy(index);
 }
 

@@ -13,9 +13,9 @@ namespace Drevan {
 struct ShopPack {
   std::string id;
   int imgId = 0;
-  int money = 0;        // that it holds
-  std::string price;    // empty: it is free, for a show
-  int priceIn = -1;     // currency, or -1 for real money
+  int money = 0;          // that it holds
+  std::string price;      // empty: it is free, for a show
+  int priceIn = -1;       // currency, or -1 for real money
   std::int64_t cost = 0;  // in that currency
   int value = 0, valuePrevious = 0;
   SaleType saleType = SaleType::None;

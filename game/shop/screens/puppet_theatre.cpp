@@ -24,7 +24,7 @@ struct Cue {
   float at;  // seconds of a show of five
   Who who;
   const char* motion;
-  float goal;      // where it goes meanwhile
+  float goal;       // where it goes meanwhile
   float speed = 0;  // 0: it stays
   const char* sound = nullptr;
 };
@@ -35,47 +35,46 @@ struct Act {
 };
 
 const Act& ActOf(int number) {
-  static const Act acts[] = {
-      // The thief meets the guard.
-      {L::popup::puppet_act_0,
-       {{0, Left, "move", -220, walk},
-        {0, Right, "move", 200, walk},
-        {1.6f, Left, "attack_melee_1", 0},
-        {2.0f, Right, "hit", 0, 0, SoundConstant::STAR_RESULT},
-        {2.5f, Left, "attack_melee_1", 0},
-        {2.9f, Right, "stun", 0, 0, SoundConstant::STAR_RESULT},
-        {3.9f, Left, "win", 0},
-        {3.9f, Right, "die", 0, 0, SoundConstant::CONFIRM}}},
-      // One runs after the other, and back again.
-      {L::popup::puppet_act_1,
-       {{0, Right, "move", -500, run},
-        {0.7f, Left, "move", 420, run},
-        {1.9f, Right, "move", 480, run, SoundConstant::GEM_COUNT},
-        {2.3f, Left, "move", -480, run},
-        {3.7f, Left, "move", -180, walk},
-        {3.7f, Right, "move", 180, walk},
-        {4.3f, Left, "hit", 0, 0, SoundConstant::STAR_RESULT},
-        {4.3f, Right, "hit", 0},
-        {4.7f, Left, "win", 0},
-        {4.7f, Right, "win", 0}}},
-      // They dance.
-      {L::popup::puppet_act_2,
-       {{0, Left, "move", -240, walk},
-        {0, Right, "move", 240, walk},
-        {1.6f, Left, "win", 0, 0, SoundConstant::GEM_COUNT},
-        {2.1f, Right, "win", 0, 0, SoundConstant::GEM_COUNT},
-        {2.9f, Left, "move", 240, run},
-        {2.9f, Right, "move", -240, run, SoundConstant::CONFIRM},
-        {3.6f, Left, "win", 0},
-        {3.6f, Right, "win", 0, 0, SoundConstant::STAR_RESULT}}},
-      // Somebody sleeps, somebody jumps out.
-      {L::popup::puppet_act_3,
-       {{0, Left, "move", -120, walk},
-        {1.9f, Left, "stun", 0},
-        {2.2f, Right, "move", 170, run},
-        {3.2f, Right, "win", 0, 0, SoundConstant::CONFIRM},
-        {3.4f, Left, "move", -700, run, SoundConstant::STAR_RESULT},
-        {4.2f, Right, "win", 0}}}};
+  static const Act acts[] = {// The thief meets the guard.
+                             {L::popup::puppet_act_0,
+                              {{0, Left, "move", -220, walk},
+                               {0, Right, "move", 200, walk},
+                               {1.6f, Left, "attack_melee_1", 0},
+                               {2.0f, Right, "hit", 0, 0, SoundConstant::STAR_RESULT},
+                               {2.5f, Left, "attack_melee_1", 0},
+                               {2.9f, Right, "stun", 0, 0, SoundConstant::STAR_RESULT},
+                               {3.9f, Left, "win", 0},
+                               {3.9f, Right, "die", 0, 0, SoundConstant::CONFIRM}}},
+                             // One runs after the other, and back again.
+                             {L::popup::puppet_act_1,
+                              {{0, Right, "move", -500, run},
+                               {0.7f, Left, "move", 420, run},
+                               {1.9f, Right, "move", 480, run, SoundConstant::GEM_COUNT},
+                               {2.3f, Left, "move", -480, run},
+                               {3.7f, Left, "move", -180, walk},
+                               {3.7f, Right, "move", 180, walk},
+                               {4.3f, Left, "hit", 0, 0, SoundConstant::STAR_RESULT},
+                               {4.3f, Right, "hit", 0},
+                               {4.7f, Left, "win", 0},
+                               {4.7f, Right, "win", 0}}},
+                             // They dance.
+                             {L::popup::puppet_act_2,
+                              {{0, Left, "move", -240, walk},
+                               {0, Right, "move", 240, walk},
+                               {1.6f, Left, "win", 0, 0, SoundConstant::GEM_COUNT},
+                               {2.1f, Right, "win", 0, 0, SoundConstant::GEM_COUNT},
+                               {2.9f, Left, "move", 240, run},
+                               {2.9f, Right, "move", -240, run, SoundConstant::CONFIRM},
+                               {3.6f, Left, "win", 0},
+                               {3.6f, Right, "win", 0, 0, SoundConstant::STAR_RESULT}}},
+                             // Somebody sleeps, somebody jumps out.
+                             {L::popup::puppet_act_3,
+                              {{0, Left, "move", -120, walk},
+                               {1.9f, Left, "stun", 0},
+                               {2.2f, Right, "move", 170, run},
+                               {3.2f, Right, "win", 0, 0, SoundConstant::CONFIRM},
+                               {3.4f, Left, "move", -700, run, SoundConstant::STAR_RESULT},
+                               {4.2f, Right, "win", 0}}}};
   return acts[number];
 }
 

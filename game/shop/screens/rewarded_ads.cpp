@@ -26,9 +26,8 @@ static constexpr int gifts = int(AdPlace::WindowLast) + 1;
 bool AdRewardPrompt::CheckNotice() {
   if (Views().RemoveAdUserDataNotToday() > 0) UserData::Instance().Save();
   const auto& seen = Views().userAdData;
-  return std::count_if(seen.begin(), seen.end(), [](const UserAdData& ad) {
-           return ad.adId < gifts && ad.claimedReward;
-         }) < gifts;
+  return std::count_if(seen.begin(), seen.end(),
+                       [](const UserAdData& ad) { return ad.adId < gifts && ad.claimedReward; }) < gifts;
 }
 
 void AdRewardPrompt::OnCreate() { Events::Listen(GamePlayEvent::VIEW_AD_VIDEO, this, &AdRewardPrompt::Notice); }

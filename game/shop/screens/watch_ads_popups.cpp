@@ -96,7 +96,8 @@ void PopupWatchAdsCallHeroWindowController::CallHero() {
 void PopupWatchAdsOrUseGemWindowController::OnCreate() {
   AWindowController::OnCreate();
   using Props = PopupWatchAdsOrUseGemWindowProperties;
-  for (const auto& [button, act] : {std::pair(btnClose, &Props::btnCloseClick), {btnGem, &Props::btnGemClick},
+  for (const auto& [button, act] : {std::pair(btnClose, &Props::btnCloseClick),
+                                    {btnGem, &Props::btnGemClick},
                                     {btnWatchAds, &Props::btnWatchAdClick}})
     button->onClick.Add(this, [this, act = act] {
       const Props::Act chosen = Properties().*act;

@@ -1,6 +1,6 @@
+#include "game/gacha/summoning.h"
 #include "engine/base/random.h"
 #include "game/core/events/game_play_event.h"
-#include "game/gacha/summoning.h"
 #include "game/profile/items.h"
 #include "tests/game/profile/profile_test.h"
 
