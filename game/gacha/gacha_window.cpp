@@ -14,7 +14,7 @@
 #include "game/kit/reward_look.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/worldmap.h"
-#include "game/menu/home/feature_rules.h"
+#include "game/profile/feature_rules.h"
 #include "game/menu/screens/item_info.h"
 #include "game/profile/daily_pass.h"
 

@@ -154,9 +154,16 @@ TEST_F(StageWindow, WithoutEnergyNothingStartsAndClosingForgetsTheWayBack) {
   User().SubMoney(MoneyType::Stamina, User().GetMoney(MoneyType::Stamina), "");
   BattleEntry::playMode = PlayMode::Campaign;
   Open(0);
+  const auto refuseMore = [] {
+    EXPECT_EQ(Screens().GetCurrentScreenId(), ScreenIds::popup_buy_stamina);
+    Screens().CloseWindow(ScreenIds::popup_buy_stamina);
+  };
+  refuseMore();
+  Frames(60);
   TapOn("btnStart");
+  refuseMore();
+  Frames(60);
   EXPECT_TRUE(IsHere());
-  EXPECT_TRUE(Shows("Not enough Energy"));
   TapOn("btnClose");
   EXPECT_FALSE(IsHere());
   EXPECT_EQ(BattleEntry::playMode, PlayMode::None);
