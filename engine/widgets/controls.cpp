@@ -15,6 +15,11 @@ void Button::Click() {
   if (CanUse()) Act();
 }
 
+void Button::Act() {
+  const auto& close = WidgetKit::Get().close;
+  closes && close && onClick.Empty() ? close(*this) : onClick();
+}
+
 Label* Button::GetLabel() const { return Object().GetInChildren<Label>(Search::All); }
 
 void Button::OnPointerDown(Vec2) { pressed = CanUse(); }

@@ -33,17 +33,18 @@ class Button : public Image, public PointerTarget {
   friend class LayoutBuilder;
   template <class>
   friend const Record& DescribeRecord(const Button*);
-  virtual void Act() { onClick(); }
+  virtual void Act();
   bool CanUse() const;
 
   std::string sound;
   bool interactable = true, tooDear = false;
+  bool closes = false;  // its screen, as long as nobody listens to it
 
  private:
   bool pressed = false;
   double releasedAt = -1;
 };
-COMPONENT_OF(Button, Image, sound, interactable, tooDear)
+COMPONENT_OF(Button, Image, sound, interactable, tooDear, closes)
 
 // A button that is on or off. The part named "tick" shows when it is on.
 class Toggle : public Button {

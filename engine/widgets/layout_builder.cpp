@@ -169,6 +169,11 @@ const LayoutBuilder::Property* LayoutBuilder::Property::Find(std::string_view na
       {"sound", {[](W& w, J& v) {
          if (auto* b = As<Button>(w)) b->sound = v.Text();
        }}},
+      {"closes",
+       {[](W& w, J& v) {
+          if (auto* b = As<Button>(w)) b->closes = v.Bool();
+        },
+        true}},
       // read elsewhere
       {"children", {}},
       {"count", {}},

@@ -17,9 +17,23 @@ class ListSource {
 };
 
 // A scroll view whose entries are made when they come into sight, and used again. It runs along the side that its
-// layout says, with the layout's gaps. Without a source it shows what stands in it.
+// layout says, with the layout's gaps. Without rows or a source it shows what stands in it.
 class ListView : public ScrollView {
  public:
+  // As any widget shows rows, but keeps a copy of them. It stays where the player has moved it.
+  template <class TRows, class TFill>
+  void Show(const TRows& rows, TFill fill) {
+    std::vector<std::decay_t<decltype(*std::begin(rows))>> own(std::begin(rows), std::end(rows));
+    const int count = int(own.size());
+    ShowRows(count, [this, own = std::move(own), fill = std::move(fill)](int index) -> SceneObject& {
+      SceneObject& cell = TakeCell();
+      cell.SetName("Cell " + std::to_string(index));
+      fill(CellIn<Widget::CellOf<TFill>>(cell), own[std::size_t(index)]);
+      return cell;
+    });
+  }
+
+  // For lists whose entries differ in size or layout.
   void SetSource(ListSource* source);  // loads it; none empties the list
   ListSource* GetSource() const { return source.Get(); }
   // Asks for everything anew, and goes to this share of the way.
@@ -51,6 +65,8 @@ class ListView : public ScrollView {
     std::string layout;
   };
   void OnMoved() override { Fill(); }
+  void ShowRows(int count, std::function<SceneObject&(int)> make);
+  void Begin();
   void Measure();
   void Fill();
   void Put(SceneObject& cell, int index);
@@ -59,6 +75,8 @@ class ListView : public ScrollView {
   float Along(Vec2 v) const { return IsUpright() ? v.y : v.x; }
 
   Ref<ListSource> source;
+  int rowCount = 0;
+  std::shared_ptr<const std::function<SceneObject&(int)>> makeRow;
   Flow direction = Flow::Free;
   std::vector<float> starts{0};  // of each entry, and of the end
   int first = 0;

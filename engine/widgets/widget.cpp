@@ -81,6 +81,18 @@ void Widget::SetSelected(bool isSelected) {
 
 SceneObject& Widget::AddCell() { return Layouts::Get().Make(cell, &Object()); }
 
+SceneObject& Widget::CellAt(int index) {
+  const auto& cells = Object().Children();
+  if (index >= int(cells.size())) return AddCell();
+  cells[std::size_t(index)]->SetActive(true);
+  return *cells[std::size_t(index)];
+}
+
+void Widget::SwitchOffCellsFrom(int index) {
+  const auto& cells = Object().Children();
+  for (std::size_t i = std::size_t(index); i < cells.size(); i++) cells[i]->SetActive(false);
+}
+
 Vec2 Widget::Natural() const {
   const FrameStyle* look = FrameLook();
   return look ? look->size : Vec2();

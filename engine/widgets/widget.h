@@ -8,6 +8,7 @@
 #include "engine/draw/text.h"
 #include "engine/object/component.h"
 #include "engine/object/fields.h"
+#include "engine/object/scene_object.h"
 #include "engine/widgets/arrange.h"
 #include "engine/widgets/widget_kit.h"
 
@@ -32,6 +33,13 @@ struct Brush {
   float unit = 1;  // pixels in one of its own units
   Look look;       // tint and grey, those of all that is around it included
   bool tooDear = false;
+};
+
+template <class>
+struct FirstArgument;
+template <class TObject, class TFirst, class... TOthers>
+struct FirstArgument<void (TObject::*)(TFirst&, TOthers...) const> {
+  using Type = TFirst;
 };
 
 // A box on a canvas that may show a frame. Setters work at any time, also while the object is switched off; the canvas
@@ -63,6 +71,14 @@ class Widget : public Component {
 
   // One more of what the layout says that code fills it with.
   SceneObject& AddCell();
+  // Shows these and nothing else. `fill` gets the component of a cell, which may have shown another row before:
+  //   list->Show(heroes, [this](HeroCell& cell, const HeroItem& hero) { … });
+  template <class TRows, class TFill>
+  void Show(const TRows& rows, TFill fill) {
+    int count = 0;
+    for (const auto& row : rows) fill(CellIn<CellOf<TFill>>(CellAt(count++)), row);
+    SwitchOffCellsFrom(count);
+  }
 
   // --- motions of the theme, on real time
   void SetIdle(std::string_view motion);
@@ -94,6 +110,16 @@ class Widget : public Component {
   bool PaintsItself() const { return !frame.empty() || HasPicture(); }
 
  protected:
+  // What a function that fills cells takes first.
+  template <class TFill>
+  using CellOf = typename FirstArgument<decltype(&TFill::operator())>::Type;
+  template <class TCell>
+  static TCell& CellIn(SceneObject& cell) {
+    return *cell.GetInChildren<TCell>(Search::All);
+  }
+  SceneObject& CellAt(int index);
+  void SwitchOffCellsFrom(int index);
+
   static void Changed() { changes++; }  // anything that may move a widget
   virtual bool HasPicture() const { return false; }
   const FrameStyle* FrameLook() const;

@@ -13,6 +13,7 @@
 namespace Engine {
 
 class Graphics;
+class Widget;
 
 // How a widget deviates from its place at rest. Lengths are units, y down; turns are clockwise.
 struct Pose {
@@ -59,6 +60,7 @@ class WidgetKit {
   // What "sheet.key" says in the player's language; none when there is no such text.
   std::function<std::optional<std::string>(std::string_view key)> localize;
   std::function<void(std::string_view sound)> playSound;
+  std::function<void(const Widget& button)> close;  // the screen that this button is in
 
   // By their names in the theme. The empty name gives none; an unknown one throws.
   const Motion* MotionOf(std::string_view name) const;

@@ -6,7 +6,7 @@
 #include <vector>
 
 namespace Corvel::UIFramework {
-class WindowProperties;
+class IScreenProperties;
 }
 
 namespace Drevan {
@@ -17,7 +17,7 @@ enum class GamePlayState { Init, Called, End };
 
 struct RequestScreenOpen {
   std::string ScreenId;  // empty once it was opened
-  std::shared_ptr<Corvel::UIFramework::WindowProperties> Properties;
+  std::shared_ptr<Corvel::UIFramework::IScreenProperties> Properties;
   void ExecuteRequest() { ScreenId.clear(); }
 };
 

@@ -17,7 +17,7 @@ void PopupUtils::ShowReward(const Reward& reward, Act callBack) {
   if (!Has(ScreenIds::single_reward, callBack)) return;
   UIFrame* frame = UIFrame::Instance();
   if (frame->IsScreenRegistered(ScreenIds::single_reward)) frame->HidePanel(ScreenIds::single_reward, false);
-  frame->ShowPanel(ScreenIds::single_reward, ToastSingleRewardPanelProperties(reward, std::move(callBack)));
+  frame->ShowPanel(ScreenIds::single_reward, {reward, std::move(callBack)});
 }
 
 void PopupUtils::ShowReward(const std::vector<Reward>& rewards, Act callBack, const std::string& source) {
@@ -29,7 +29,7 @@ void PopupUtils::ShowMultipleReward(const std::vector<Reward>& rewards, Act call
   if (rewards.empty() || !Has(ScreenIds::multi_reward, callBack)) return;
   UIFrame* frame = UIFrame::Instance();
   if (frame->FindWindow(ScreenIds::multi_reward)) frame->CloseWindowImmediately(ScreenIds::multi_reward);
-  frame->OpenWindow(ScreenIds::multi_reward, MultiRewardWindowProperties(rewards, std::move(callBack), source));
+  frame->OpenWindow(ScreenIds::multi_reward, {rewards, std::move(callBack), source});
 }
 
 }  // namespace Drevan

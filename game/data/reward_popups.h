@@ -2,22 +2,16 @@
 
 #include <functional>
 
-#include "game/core/ui/properties.h"
 #include "game/data/reward.h"
 
 namespace Drevan {
 
-struct ToastSingleRewardPanelProperties : PanelProperties {
-  explicit ToastSingleRewardPanelProperties(Reward reward = {}, std::function<void()> closeCallBack = nullptr)
-      : reward(reward), CloseCallBack(std::move(closeCallBack)) {}
+struct ToastSingleRewardPanelProperties {
   Reward reward;
   std::function<void()> CloseCallBack;
 };
 
-struct MultiRewardWindowProperties : WindowProperties {
-  explicit MultiRewardWindowProperties(std::vector<Reward> rewards = {}, std::function<void()> closeCallBack = nullptr,
-                                       std::string source = {})
-      : rewards(std::move(rewards)), CloseCallBack(std::move(closeCallBack)), source(std::move(source)) {}
+struct MultiRewardWindowProperties {
   std::vector<Reward> rewards;
   std::function<void()> CloseCallBack;
   std::string source;  // why they were granted

@@ -3,7 +3,7 @@
 #include "game/core/ui/tabs.h"
 #include "game/data/ads.h"
 #include "game/gacha/summoning.h"
-#include "game/menu/kit/small_widgets.h"
+#include "game/kit/small_widgets.h"
 
 namespace Drevan {
 

@@ -15,7 +15,7 @@
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/worldmap.h"
 #include "game/profile/feature_rules.h"
-#include "game/menu/screens/item_info.h"
+#include "game/screens/item_info.h"
 #include "game/profile/daily_pass.h"
 
 namespace Drevan {

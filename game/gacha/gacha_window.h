@@ -4,7 +4,7 @@
 #include "game/core/ui/screen_controller.h"
 #include "game/core/ui/tabs.h"
 #include "game/gacha/gacha_properties.h"
-#include "game/menu/kit/currency_bar.h"
+#include "game/kit/currency_bar.h"
 
 namespace Drevan {
 

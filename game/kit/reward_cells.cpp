@@ -10,8 +10,8 @@
 #include "game/core/utilities/ultilities.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/kit/reward_look.h"
-#include "game/menu/screens/item_info.h"
-#include "game/menu/screens/select_rune.h"
+#include "game/screens/rewards.h"
+#include "game/screens/rewards.h"
 #include "game/profile/events/season_events.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/items.h"
@@ -41,7 +41,7 @@ void RewardUI::SetParent(SceneObject& parent) {
 void RewardUI::ReturnPool() { Pool::Despawn(Object()); }
 
 void RewardUI::ShowItemInfo(bool isShard) {
-  UIFrame::Instance()->OpenWindow(ScreenIds::item_info, ItemInfoWindowProperties(data, isShard));
+  Open(ScreenIds::item_info, {data, isShard});
 }
 
 void RewardUI::ItemClick() { ShowItemInfo(false); }
@@ -172,8 +172,7 @@ void InventoryLimitUi::ItemClick() {
     return !rune->IsEquipped() && rune->runeIdConvert == data.id;
   });
   if (!hasOne) return PopupUtils::ShowToastNoti(L::popup::popup_exchange());
-  UIFrame::Instance()->OpenWindow(ScreenIds::popup_select_rune_event_exchange,
-                                  PopupEventExchangeSelectRuneWindowProperties(data));
+  Open(ScreenIds::popup_select_rune_event_exchange, {.reward = data});
 }
 
 // --- chosen rewards

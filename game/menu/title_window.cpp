@@ -33,9 +33,9 @@ void TapToStartWindowController::OnCreate() {
   AWindowController::OnCreate();
   btnTapToStart->onClick.Add(this, [this] { OnTapToStart(); });
   for (const auto& [button, screen] :
-       {std::pair(btnNews, ScreenIds::patch_note), {btnLanguage, ScreenIds::popup_pick_language}})
+       {std::pair(btnNews, AnyScreen(ScreenIds::patch_note)), {btnLanguage, ScreenIds::popup_pick_language}})
     button->onClick.Add(this, [screen = screen] {
-      if (MayGoOn()) UIFrame::Instance()->OpenWindow(screen);
+      if (MayGoOn()) Open(screen);
     });
   btnCheat1->onClick.Add(this, [this] { OnCheat1(); });
   btnCheat2->onClick.Add(this, [this] { OnCheat2(); });

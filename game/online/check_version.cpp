@@ -13,7 +13,7 @@
 #include "game/core/utilities/popup_utils.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/menu/screens/notices.h"
+#include "game/screens/notices.h"
 #include "game/online/event_sync.h"
 
 namespace Drevan {
@@ -85,7 +85,7 @@ void CheckVersion::HandleVerifyGameVersion(const ParseVerifyGameVersion& outcome
   frame->CloseAllPopup(false);
   const auto update = [this, url = outcome.data.storeUrl] { GotoStore(url); };
   if (outcome.code == VerifyResponseCode::ForceUpdate)
-    return frame->OpenWindow(ScreenIds::popup_force_update, PopupForceUpdateWindowProperties(update));
+    return frame->OpenWindow(ScreenIds::popup_force_update, {.okOnClick = update});
   const auto goOn = [this] { GoOn(); };
   frame->OpenWindow(ScreenIds::popup_notice,
                     PopupNoticeWindowProperties(ToUpper(L::popup::notice_txt()), L::popup::notify_update_client(),

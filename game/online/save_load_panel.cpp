@@ -119,7 +119,7 @@ void SaveLoadUIController::CloudSaveClick() {
       self->OnLoginSuccess();
     });
   };
-  UIFrame::Instance()->OpenWindow(ScreenIds::popup_login, PopuploginWindowProperties(true, logIn));
+  UIFrame::Instance()->OpenWindow(ScreenIds::popup_login, {.isGoogleLogin = true, .loginClick = logIn});
 }
 
 void SaveLoadUIController::OnLoginSuccess() {

@@ -75,10 +75,10 @@ namespace {
 
 void Tell(const std::string& text) {
   if (!UIFrame::HasScreen(ScreenIds::popup_notice)) return PopupUtils::ShowToastNoti(text);
-  UIFrame::Instance()->OpenWindow(
-      ScreenIds::popup_notice,
-      PopupNoticeWindowProperties(L::popup::notice_txt(), text, PopupNoticeWindowProperties::OneOption,
-                                  L::button::btn_ok()));
+  Open(ScreenIds::popup_notice, {.title = L::popup::notice_txt(),
+                                 .content = text,
+                                 .popupType = PopupNoticeWindowProperties::OneOption,
+                                 .lbButtonYes = L::button::btn_ok()});
 }
 
 void TellOfDamagedSave() {

@@ -179,8 +179,7 @@ std::vector<Reward> HandleRewardGiftCode(int giftCodeType) {
       user.Save();
     }
     if (UIFrame::HasScreen(ScreenIds::popup_battle_pass))
-      UIFrame::Instance()->OpenWindow(ScreenIds::popup_battle_pass, BattlePass::BattlePassPopupWindowProperty(
-                                                                        BattlePass::BattlePassPopup::UnlockPremium));
+      Open(ScreenIds::popup_battle_pass, {.popupType = BattlePass::BattlePassPopup::UnlockPremium});
   }
   if (giftCodeType != GiftCodeType::BuyNow) return {};
   const ShopItemData& pack = RowAt(ShopTable<BuyNowData>().shopItemDatas, 0);

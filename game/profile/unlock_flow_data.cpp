@@ -5,7 +5,7 @@
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/other_user_data.h"
-#include "game/profile/unlock_system_popup.h"
+#include "game/screens/notices.h"
 #include "game/profile/user_data.h"
 
 namespace Drevan {
@@ -47,7 +47,7 @@ void UnlockFlowData::Show(bool isFirst) {
     };
     isFirstTimeGaCha = false;
   }
-  UIFrame::Instance()->OpenWindow(ScreenIds::popup_notice_unlock_system, std::move(properties));
+  Open(ScreenIds::popup_notice_unlock_system, std::move(properties));
 }
 
 }  // namespace Drevan

@@ -5,12 +5,13 @@
 #include "game/battle/hud/leave_battle.h"
 #include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
+#include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/ui.h"
-#include "game/menu/screens/rooms.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
+#include "game/screens/rooms.h"
 
 namespace Drevan {
 
@@ -31,15 +32,13 @@ void GameDefeatWindowController::OnCreate() {
   });
 
   // The ways to grow stronger; one whose room isn't there doesn't show.
-  const auto leadsTo = [&](Button& button, const char* room, std::shared_ptr<WindowProperties> properties = nullptr) {
-    button.Object().SetActive(UIFrame::HasScreen(room));
-    on(button, [room, properties] {
-      LeaveBattle(PlayMode::None, [room, properties] { UIFrame::Instance()->OpenWindow(room, properties); });
-    });
+  const auto leadsTo = [&](Button& button, const AnyScreen& room, void (*open)()) {
+    button.Object().SetActive(HasScreen(room));
+    on(button, [open] { LeaveBattle(PlayMode::None, open); });
   };
-  leadsTo(*btnHero, ScreenIds::hero_room_scene, std::make_shared<HeroRoomWindowProperties>(1001));
-  leadsTo(*btnUpgrade, ScreenIds::tower_upgrade_system);
-  leadsTo(*btnShop, ScreenIds::shop_scene);
+  leadsTo(*btnHero, ScreenIds::hero_room_scene, [] { Open(ScreenIds::hero_room_scene, {}); });
+  leadsTo(*btnUpgrade, ScreenIds::tower_upgrade_system, [] { Open(ScreenIds::tower_upgrade_system); });
+  leadsTo(*btnShop, ScreenIds::shop_scene, [] { Open(ScreenIds::shop_scene, {}); });
   const bool hasWays =
       btnHero->Object().IsSwitchedOn() || btnUpgrade->Object().IsSwitchedOn() || btnShop->Object().IsSwitchedOn();
   txtStrengthen->SetText(hasWays ? L::ui::stronger() : L::ui::relight());

@@ -11,7 +11,7 @@
 #include "game/battle/hud/victory_window.h"
 #include "game/battle/hud/wave_controls.h"
 #include "game/core/ui/ui_frame.h"
-#include "game/menu/screens/watch_ads.h"
+#include "game/screens/watch_ads.h"
 
 namespace Drevan {
 

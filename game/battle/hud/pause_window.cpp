@@ -73,10 +73,13 @@ void GamePauseWindowController::Ask(const WayOut& way) {
     buttonState = state;
     Leave();
   };
-  UIFrame::Instance()->OpenWindow(
-      ScreenIds::popup_notice,
-      PopupNoticeWindowProperties(L::popup::warning_txt(), way.question, PopupNoticeWindowProperties::TwoOption,
-                                  L::button::btn_yes(), leave, L::button::btn_no(), nullptr, false));
+  Open(ScreenIds::popup_notice, {.title = L::popup::warning_txt(),
+                                 .content = way.question,
+                                 .popupType = PopupNoticeWindowProperties::TwoOption,
+                                 .lbButtonYes = L::button::btn_yes(),
+                                 .okOnClick = leave,
+                                 .lbButtonNo = L::button::btn_no(),
+                                 .hasSound = false});
 }
 
 void GamePauseWindowController::Leave() {

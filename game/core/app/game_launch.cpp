@@ -6,6 +6,7 @@
 #include "engine/program/drive.h"
 #include "engine/services/platform.h"
 #include "engine/time/routine.h"
+#include "engine/sound/sound.h"
 #include "engine/widgets/camera.h"
 #include "engine/widgets/layouts.h"
 #include "engine/widgets/widget_kit.h"
@@ -17,6 +18,7 @@
 #include "game/core/app/touch_effect.h"
 #include "game/core/assets/content_check.h"
 #include "game/core/assets/resource_utils.h"
+#include "game/core/assets/sound_constant.h"
 #include "game/core/battle_entry.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
@@ -226,6 +228,12 @@ void InstallCore() {
     SceneObject::Make("GameLaunch", &root).Add<GameLaunch>();
   });
   WidgetKit::Get().localize = [](std::string_view key) { return Localization::Current().Find(key); };
+  WidgetKit::Get().close = [](const Widget& button) {
+    auto* window = button.Object().GetInParents<Corvel::UIFramework::IWindowController>();
+    if (!window) return;
+    if (!window->IsPopup()) Sound::Play(SoundConstant::POPUP_CLOSE);  // popups have a sound of their own
+    window->UIClose();
+  };
   ResourceUtils::InstallSources();
   Drive::AddCommand("clock", MoveClock);
   Drive::AddWord("screen", [] {

@@ -19,7 +19,7 @@ void ToastController::OnShowShortNoti() {
   if (!frame) return;
   if (frame->IsScreenRegistered(ScreenIds::toast_short_noti_panel))
     frame->HidePanel(ScreenIds::toast_short_noti_panel, false);
-  frame->ShowPanel(ScreenIds::toast_short_noti_panel, ToastShortNotiPanelProperties(currentContent));
+  frame->ShowPanel(ScreenIds::toast_short_noti_panel, {.content = currentContent});
 }
 
 static Routine HideLater(ToastShortNotiPanelController& toast) {

@@ -13,7 +13,7 @@ PlainWindow& PlainWindow::Make(const std::string& screenId, SceneObject& parent)
   root.Add<Widget>();
   auto& window = root.Add<PlainWindow>();
   const Json layout = Layouts::Get().File(screenId);
-  window.properties->isPopup = !layout || layout["window"]["isPopup"].Bool();
+  window.window.isPopup = !layout || layout["window"]["isPopup"].Bool();
   window.animIn = window.animOut = "fade";
 
   auto& frame = SceneObject::Make("frame", &root).Add<Button>();

@@ -78,29 +78,12 @@ void IUIScreenController::OnDestroy() {
 
 void IWindowController::ReadLayout(const Engine::Json& layout) {
   IUIScreenController::ReadLayout(layout);
-  if (layout["window"]) Engine::ReadJson(*properties, layout["window"]);
-}
-
-void IWindowController::SetProperties(std::shared_ptr<IScreenProperties> props) {
-  auto next = std::dynamic_pointer_cast<WindowProperties>(std::move(props));
-  if (!next->SuppressPrefabProperties) {
-    next->hideOnForegroundLost = properties->hideOnForegroundLost;
-    next->windowQueuePriority = properties->windowQueuePriority;
-    next->isPopup = properties->isPopup;
-    next->isBgClose = properties->IsBgClose();
-    next->canNotKeyBack = properties->canNotKeyBack;
-    next->backgroundTransparent = properties->backgroundTransparent;
-  }
-  properties = std::move(next);
+  if (layout["window"]) Engine::ReadJson(window, layout["window"]);
 }
 
 void IPanelController::ReadLayout(const Engine::Json& layout) {
   IUIScreenController::ReadLayout(layout);
-  if (layout["window"]) Engine::ReadJson(*properties, layout["window"]);
-}
-
-void IPanelController::SetProperties(std::shared_ptr<IScreenProperties> props) {
-  properties = std::dynamic_pointer_cast<PanelProperties>(std::move(props));
+  if (layout["window"]) Engine::ReadJson(panel, layout["window"]);
 }
 
 }  // namespace Corvel::UIFramework

@@ -64,55 +64,54 @@ class IUIScreenController : public Engine::Component {
 
 class IWindowController : public IUIScreenController {
  public:
-  bool HideOnForegroundLost() const { return properties->hideOnForegroundLost; }
-  bool IsPopup() const { return properties->isPopup; }
-  bool IsBgClose() const { return properties->IsBgClose(); }
-  bool CanNotKeyBack() const { return properties->canNotKeyBack; }
-  WindowPriority GetWindowPriority() const { return properties->windowQueuePriority; }
-  bool BackgroundTransparent() const { return properties->backgroundTransparent; }
+  bool HideOnForegroundLost() const { return window.hideOnForegroundLost; }
+  bool IsPopup() const { return window.isPopup; }
+  bool IsBgClose() const { return window.IsBgClose(); }
+  bool CanNotKeyBack() const { return window.canNotKeyBack; }
+  WindowPriority GetWindowPriority() const { return window.windowQueuePriority; }
+  bool BackgroundTransparent() const { return window.backgroundTransparent; }
 
   void UIClose() { CloseRequest(*this); }
   void ReadLayout(const Engine::Json& layout) override;
 
  protected:
-  void SetProperties(std::shared_ptr<IScreenProperties> props) override;
   void HierarchyFixOnShow() override { Object().MoveToLast(); }
 
-  std::shared_ptr<WindowProperties> properties;  // of the screen's own class
-};
-
-// What a window derives from. `TProps` must have a constructor without arguments.
-template <class TProps = WindowProperties>
-class AWindowController : public IWindowController {
- public:
-  AWindowController() { properties = std::make_shared<TProps>(); }
-
- protected:
-  TProps& Properties() const { return static_cast<TProps&>(*properties); }
-  bool IsOwnClass(const IScreenProperties& props) const override { return dynamic_cast<const TProps*>(&props); }
+  WindowProperties window;
 };
 
 // Shown beside the windows: without a history, and without keeping anybody waiting.
 class IPanelController : public IUIScreenController {
  public:
-  PanelPriority Priority() const { return properties->priority; }
+  PanelPriority Priority() const { return panel.priority; }
   void ReadLayout(const Engine::Json& layout) override;
 
  protected:
-  void SetProperties(std::shared_ptr<IScreenProperties> props) override;
-
-  std::shared_ptr<PanelProperties> properties;
+  PanelProperties panel;
 };
 
-template <class TProps = PanelProperties>
-class APanelController : public IPanelController {
- public:
-  APanelController() { properties = std::make_shared<TProps>(); }
-
+// Keeps what a screen was last opened with.
+template <class TBase, class TProps>
+class OpenedWith : public TBase {
  protected:
-  TProps& Properties() const { return static_cast<TProps&>(*properties); }
-  bool IsOwnClass(const IScreenProperties& props) const override { return dynamic_cast<const TProps*>(&props); }
+  TProps& Properties() const { return properties->value; }
+  bool IsOwnClass(const IScreenProperties& props) const override {
+    return dynamic_cast<const PropertiesOf<TProps>*>(&props);
+  }
+  void SetProperties(std::shared_ptr<IScreenProperties> props) override {
+    properties = std::static_pointer_cast<PropertiesOf<TProps>>(std::move(props));
+  }
+
+ private:
+  std::shared_ptr<PropertiesOf<TProps>> properties = std::make_shared<PropertiesOf<TProps>>();
 };
+
+// What a window derives from, with the record that it is opened with. game/menu/README.md tells how one is written.
+template <class TProps = NoProperties>
+class AWindowController : public OpenedWith<IWindowController, TProps> {};
+
+template <class TProps = NoProperties>
+class APanelController : public OpenedWith<IPanelController, TProps> {};
 
 }  // namespace Corvel::UIFramework
 

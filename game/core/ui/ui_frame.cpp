@@ -47,23 +47,23 @@ void UIFrame::OnCreate() {
   _uiCamera = SceneObject::Make("UICamera", &Scenes::Persistent()).Add<Camera>();
 }
 
-bool UIFrame::HasScreen(const std::string& screenId) {
+bool UIFrame::HasScreen(std::string_view screenId) {
   Json layout = Layouts::Get().File(screenId);
   return layout["component"] && ComponentKind::Find(layout["component"].View());
 }
 
 // --- screens
 
-void UIFrame::RegisterFromLayout(const std::string& screenId) {
+void UIFrame::RegisterFromLayout(std::string_view screenId) {
   if (!HasScreen(screenId)) {
-    Log::Once(Log::Level::Warning, "there is no screen " + screenId);
-    return RegisterScreen(screenId, PlainWindow::Make(screenId, Object()));
+    Log::Once(Log::Level::Warning, "there is no screen " + std::string(screenId));
+    return RegisterScreen(screenId, PlainWindow::Make(std::string(screenId), Object()));
   }
   SceneObject& made = Layouts::Get().Make(screenId, &Object());
   auto* controller = made.Get<IUIScreenController>();
   if (!controller) {
     made.Destroy();
-    return Log::Error("[UIConfig] Screen doesn't contain a ScreenController! Skipping " + screenId);
+    return Log::Error("[UIConfig] Screen doesn't contain a ScreenController! Skipping " + std::string(screenId));
   }
   controller->ReadLayout(Layouts::Get().File(screenId));
   if (auto* window = dynamic_cast<IWindowController*>(controller); window && window->IsPopup())
@@ -71,7 +71,7 @@ void UIFrame::RegisterFromLayout(const std::string& screenId) {
   RegisterScreen(screenId, *controller);
 }
 
-void UIFrame::RegisterScreen(const std::string& screenId, IUIScreenController& controller) {
+void UIFrame::RegisterScreen(std::string_view screenId, IUIScreenController& controller) {
   if (auto* window = dynamic_cast<IWindowController*>(&controller)) {
     _windowLayer->RegisterScreen(screenId, *window);
     _windowLayer->ReparentScreen(*window);
@@ -82,7 +82,7 @@ void UIFrame::RegisterScreen(const std::string& screenId, IUIScreenController& c
   controller.Object().SetActive(false);
 }
 
-bool UIFrame::IsScreenRegistered(const std::string& screenId) const {
+bool UIFrame::IsScreenRegistered(std::string_view screenId) const {
   return _windowLayer->IsScreenRegistered(screenId) || _panelLayer->IsScreenRegistered(screenId);
 }
 
@@ -91,26 +91,27 @@ static Routine AllowKeyBackLater(UIFrame& frame) {
   frame.EnableCanKeyBack(true);
 }
 
-void UIFrame::Open(const std::string& screenId, Properties properties) {
+void UIFrame::OpenWindow(std::string_view screenId, Properties properties) {
   if (!IsScreenRegistered(screenId)) RegisterFromLayout(screenId);
+  if (_panelLayer->IsScreenRegistered(screenId)) return _panelLayer->ShowScreenById(screenId, std::move(properties));
   _canKeyBack = false;
   Run(AllowKeyBackLater(*this), Scope::Exists);
   _windowLayer->ShowScreenById(screenId, std::move(properties));
 }
 
-void UIFrame::Show(const std::string& screenId, Properties properties) {
+void UIFrame::ShowPanel(std::string_view screenId, Properties properties) {
   if (!IsScreenRegistered(screenId)) RegisterFromLayout(screenId);
   _panelLayer->ShowScreenById(screenId, std::move(properties));
 }
 
-void UIFrame::ShowScreen(const std::string& screenId) {
+void UIFrame::ShowScreen(std::string_view screenId) {
   if (_windowLayer->IsScreenRegistered(screenId)) return OpenWindow(screenId);
   if (_panelLayer->IsScreenRegistered(screenId)) return ShowPanel(screenId);
-  Log::Error("Tried to open Screen id " + screenId + " but it's not registered as Window or Panel!");
+  Log::Error("Tried to open Screen id " + std::string(screenId) + " but it's not registered as Window or Panel!");
 }
 
-void UIFrame::CloseWindow(const std::string& screenId, bool animated) {
-  Log::Debug("Close window: " + screenId);
+void UIFrame::CloseWindow(std::string_view screenId, bool animated) {
+  Log::Debug("Close window: " + std::string(screenId));
   _windowLayer->HideScreenById(screenId, animated);
 }
 
@@ -122,7 +123,7 @@ void UIFrame::ClickBgWindow() {
   if (IWindowController* current = CurrentWindow(); current && current->IsBgClose()) CloseWindow(current->ScreenId);
 }
 
-void UIFrame::HidePanel(const std::string& screenId, bool animated) { _panelLayer->HideScreenById(screenId, animated); }
+void UIFrame::HidePanel(std::string_view screenId, bool animated) { _panelLayer->HideScreenById(screenId, animated); }
 
 void UIFrame::CloseCurrentPanel(bool animated) {
   if (IPanelController* current = _panelLayer->CurrentPanel()) HidePanel(current->ScreenId, animated);
@@ -166,7 +167,7 @@ void UIFrame::OnBackKey() {
   Tutorial& tutorial = Port<Tutorial>::Get();
   BattleControl& battle = Port<BattleControl>::Get();
   const bool isTaught = tutorial.IsInTutorial(), isBeginner = isTaught || !tutorial.IsGroupComplete(0);
-  auto quit = [this](bool inTutorial) { OpenWindow(ScreenIds::popup_quit_game, QuitGameWindowProperty(inTutorial)); };
+  auto quit = [this](bool inTutorial) { OpenWindow(ScreenIds::popup_quit_game, {.showTutorial = inTutorial}); };
 
   IWindowController* window = CurrentWindow();
   IWindowController* screen = _windowLayer->CurrentScreen();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <type_traits>
+
 #include "engine/widgets/camera.h"
 #include "game/core/services/singleton.h"
 #include "game/core/ui/panel_layer.h"
@@ -19,41 +21,39 @@ class UIFrame : public Drevan::Singleton<UIFrame> {
 
   // Whether the screen has a layout and a controller. Without one it is absent: buttons that only lead there are
   // hidden, and what would open it by itself passes it by.
-  static bool HasScreen(const std::string& screenId);
+  static bool HasScreen(std::string_view screenId);
 
-  void OpenWindow(const std::string& screenId) { Open(screenId, nullptr); }
-  template <class T>
-  void OpenWindow(const std::string& screenId, T properties) {
-    Open(screenId, std::make_shared<T>(std::move(properties)));
+  // Without properties it keeps those that it was last opened with.
+  using Properties = std::shared_ptr<IScreenProperties>;
+  void OpenWindow(std::string_view screenId, Properties properties = nullptr);
+  template <class TProps>
+  void OpenWindow(const Drevan::Screen<TProps>& screen, std::type_identity_t<TProps> with) {
+    OpenWindow(screen, std::make_shared<PropertiesOf<TProps>>(std::move(with)));
   }
-  template <class T>
-  void OpenWindow(const std::string& screenId, std::shared_ptr<T> properties) {
-    Open(screenId, std::move(properties));
-  }
-  void CloseWindow(const std::string& screenId, bool animated = true);
-  void CloseWindowImmediately(const std::string& screenId) { CloseWindow(screenId, false); }
+  void CloseWindow(std::string_view screenId, bool animated = true);
+  void CloseWindowImmediately(std::string_view screenId) { CloseWindow(screenId, false); }
   void CloseCurrentWindow();
   void ClickBgWindow();  // the darkened background was tapped
   void CloseAllWindows(bool animate) { _windowLayer->HideAll(animate); }
   void CloseAllPopup(bool animate) { _windowLayer->HideAllPopup(animate); }
 
-  void ShowPanel(const std::string& screenId) { Show(screenId, nullptr); }
-  template <class T>
-  void ShowPanel(const std::string& screenId, T properties) {
-    Show(screenId, std::make_shared<T>(std::move(properties)));
+  void ShowPanel(std::string_view screenId, Properties properties = nullptr);
+  template <class TProps>
+  void ShowPanel(const Drevan::Screen<TProps>& screen, std::type_identity_t<TProps> with) {
+    ShowPanel(screen, std::make_shared<PropertiesOf<TProps>>(std::move(with)));
   }
-  void HidePanel(const std::string& screenId, bool animated);
+  void HidePanel(std::string_view screenId, bool animated);
   void CloseCurrentPanel(bool animated);
   void HideAllPanels(bool animate) { _panelLayer->HideAll(animate); }
 
-  void ShowScreen(const std::string& screenId);  // a registered one, whatever it is
+  void ShowScreen(std::string_view screenId);  // a registered one, whatever it is
   void HideAll(bool animate);
 
-  void RegisterScreen(const std::string& screenId, IUIScreenController& controller);
-  bool IsScreenRegistered(const std::string& screenId) const;
-  bool IsWindowOpen(const std::string& screenId) const { return _windowLayer->IsVisible(screenId); }
-  bool IsPanelOpen(const std::string& screenId) const { return _panelLayer->IsVisible(screenId); }
-  IWindowController* FindWindow(const std::string& screenId) const { return _windowLayer->Find(screenId); }
+  void RegisterScreen(std::string_view screenId, IUIScreenController& controller);
+  bool IsScreenRegistered(std::string_view screenId) const;
+  bool IsWindowOpen(std::string_view screenId) const { return _windowLayer->IsVisible(screenId); }
+  bool IsPanelOpen(std::string_view screenId) const { return _panelLayer->IsVisible(screenId); }
+  IWindowController* FindWindow(std::string_view screenId) const { return _windowLayer->Find(screenId); }
   IWindowController* CurrentWindow() const { return _windowLayer->CurrentWindow(); }
   std::string GetCurrentScreenId() const;  // of the current window; empty without one
   bool IsHome() const;
@@ -79,10 +79,7 @@ class UIFrame : public Drevan::Singleton<UIFrame> {
   void OnQuit() override;
 
  private:
-  using Properties = std::shared_ptr<IScreenProperties>;
-  void Open(const std::string& screenId, Properties properties);
-  void Show(const std::string& screenId, Properties properties);
-  void RegisterFromLayout(const std::string& screenId);
+  void RegisterFromLayout(std::string_view screenId);
   void OnBackKey();
 
   Engine::Ref<Engine::Camera> _uiCamera;
@@ -93,5 +90,20 @@ COMPONENT(UIFrame, _panelLayer, _windowLayer, priorityParaLayer)
 }  // namespace Corvel::UIFramework
 
 namespace Drevan {
+
 using Corvel::UIFramework::UIFrame;
+
+// Opens a window or a panel. Without values it keeps those that it was last opened with.
+inline void Open(const AnyScreen& screen) {
+  if (UIFrame* frame = UIFrame::Instance()) frame->OpenWindow(screen);
 }
+template <class TProps>
+void Open(const Screen<TProps>& screen, std::type_identity_t<TProps> with) {
+  if (UIFrame* frame = UIFrame::Instance()) frame->OpenWindow(screen, std::move(with));
+}
+inline void Close(const AnyScreen& screen, bool animated = true) {
+  if (UIFrame* frame = UIFrame::Instance()) frame->CloseWindow(screen, animated);
+}
+inline bool HasScreen(const AnyScreen& screen) { return UIFrame::HasScreen(screen); }
+
+}  // namespace Drevan

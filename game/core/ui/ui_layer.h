@@ -13,36 +13,36 @@ class AUILayer : public Engine::Component {
  public:
   using Properties = std::shared_ptr<IScreenProperties>;
 
-  void RegisterScreen(const std::string& screenId, T& controller) {
-    if (IsScreenRegistered(screenId)) return Complain("Screen controller already registered for id: " + screenId);
+  void RegisterScreen(std::string_view screenId, T& controller) {
+    if (IsScreenRegistered(screenId)) return Complain("Screen controller already registered for id: " + std::string(screenId));
     controller.ScreenId = screenId;
-    registeredScreens[screenId] = &controller;
+    registeredScreens.emplace(screenId, &controller);
     ProcessScreenRegister(controller);
     controller.ScreenDestroyed.Add(
         this, [this](IUIScreenController& screen) { UnregisterScreen(screen.ScreenId, static_cast<T&>(screen)); });
   }
-  void UnregisterScreen(const std::string& screenId, T& controller) {
-    if (!IsScreenRegistered(screenId)) return Complain("Screen controller not registered for id: " + screenId);
-    registeredScreens.erase(screenId);
+  void UnregisterScreen(std::string_view screenId, T& controller) {
+    if (!IsScreenRegistered(screenId)) return Complain("Screen controller not registered for id: " + std::string(screenId));
+    registeredScreens.erase(registeredScreens.find(screenId));
     ProcessScreenUnregister(controller);
   }
-  bool IsScreenRegistered(const std::string& screenId) const { return registeredScreens.contains(screenId); }
-  T* Find(const std::string& screenId) const {
+  bool IsScreenRegistered(std::string_view screenId) const { return registeredScreens.contains(screenId); }
+  T* Find(std::string_view screenId) const {
     auto found = registeredScreens.find(screenId);
     return found == registeredScreens.end() ? nullptr : found->second;
   }
-  bool IsVisible(const std::string& screenId) const {
+  bool IsVisible(std::string_view screenId) const {
     T* screen = Find(screenId);
     return screen && screen->IsVisible();
   }
 
-  void ShowScreenById(const std::string& screenId, Properties properties) {
+  void ShowScreenById(std::string_view screenId, Properties properties) {
     if (T* screen = Find(screenId)) return ShowScreen(*screen, std::move(properties));
-    Complain("Screen ID " + screenId + " not registered to this layer!");
+    Complain("Screen ID " + std::string(screenId) + " not registered to this layer!");
   }
-  void HideScreenById(const std::string& screenId, bool animated) {
+  void HideScreenById(std::string_view screenId, bool animated) {
     if (T* screen = Find(screenId)) return HideScreen(*screen, animated);
-    Complain("Could not hide Screen ID " + screenId + " as it is not registered to this layer!");
+    Complain("Could not hide Screen ID " + std::string(screenId) + " as it is not registered to this layer!");
   }
 
   virtual void ReparentScreen(T& controller) = 0;
@@ -66,7 +66,7 @@ class AUILayer : public Engine::Component {
  private:
   static void Complain(const std::string& what) { Engine::Log::Error("[AUILayerController] " + what); }
 
-  std::map<std::string, T*> registeredScreens;
+  std::map<std::string, T*, std::less<>> registeredScreens;
 };
 
 }  // namespace Corvel::UIFramework

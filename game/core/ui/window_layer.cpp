@@ -81,15 +81,12 @@ void WindowUILayer::ProcessScreenUnregister(IWindowController& window) {
   if (IsOn()) Settle();
 }
 
-bool WindowUILayer::ShouldEnqueue(const IWindowController& window, const Properties& properties) const {
-  if (!CurrentWindow() && windowQueue.empty()) return false;
-  auto* own = dynamic_cast<const WindowProperties*>(properties.get());
-  return (own && own->SuppressPrefabProperties ? own->windowQueuePriority : window.GetWindowPriority()) ==
-         WindowPriority::Enqueue;
+bool WindowUILayer::ShouldEnqueue(const IWindowController& window) const {
+  return (CurrentWindow() || !windowQueue.empty()) && window.GetWindowPriority() == WindowPriority::Enqueue;
 }
 
 void WindowUILayer::ShowScreen(IWindowController& window, Properties properties) {
-  if (ShouldEnqueue(window, properties)) {
+  if (ShouldEnqueue(window)) {
     windowQueue.push_back({&window, std::move(properties)});
   } else {
     DoShow({&window, std::move(properties)});

@@ -56,7 +56,7 @@ class WindowUILayer : public AUILayer<IWindowController> {
     Properties properties;
   };
 
-  bool ShouldEnqueue(const IWindowController& window, const Properties& properties) const;
+  bool ShouldEnqueue(const IWindowController& window) const;
   void DoShow(WindowHistoryEntry entry);
   void Reveal(const WindowHistoryEntry& entry);
   void Settle();

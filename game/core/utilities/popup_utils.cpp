@@ -17,14 +17,16 @@ void PopupUtils::GoToShop(int moneyType) {
   const ShopTabId tab = moneyType == MoneyType::Diamond ? ShopTabId::Gem : ShopTabId::Crystal;
   if (frame.GetCurrentScreenId() == ScreenIds::shop_scene)
     return Engine::Events::Emit(GamePlayEvent::OnFocusTabShop, int(tab));
-  frame.OpenWindow(ScreenIds::shop_scene, ShopWindowProperties(tab));
+  Open(ScreenIds::shop_scene, {.shopTabId = tab});
 }
 
 static void OfferShop(const std::string& title, const std::string& question, int moneyType) {
-  UIFrame::Instance()->OpenWindow(ScreenIds::popup_notice,
-                                  PopupNoticeWindowProperties(
-                                      title, question, PopupNoticeWindowProperties::TwoOption, L::button::btn_ok(),
-                                      [moneyType] { PopupUtils::GoToShop(moneyType); }, L::button::btn_no()));
+  Open(ScreenIds::popup_notice, {.title = title,
+                                 .content = question,
+                                 .popupType = PopupNoticeWindowProperties::TwoOption,
+                                 .lbButtonYes = L::button::btn_ok(),
+                                 .okOnClick = [moneyType] { PopupUtils::GoToShop(moneyType); },
+                                 .lbButtonNo = L::button::btn_no()});
 }
 
 void PopupUtils::ShowPopupSuggestBuyResource(int moneyType) {

@@ -104,8 +104,7 @@ static void OnLoadPlayerBan(int code, bool isBanned) {
   player.IsBaned() = isBanned;
   if (isBanned) {
     Engine::Events::Emit(GamePlayEvent::OnPlayerBan);
-    UIFrame* frame = UIFrame::Instance();
-    if (frame && UIFrame::HasScreen(ScreenIds::popup_ban)) frame->OpenWindow(ScreenIds::popup_ban);
+    if (HasScreen(ScreenIds::popup_ban)) Open(ScreenIds::popup_ban);
   }
   player.Save();
 }

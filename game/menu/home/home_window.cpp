@@ -23,7 +23,7 @@
 #include "game/menu/home/modes.h"
 #include "game/menu/home/start_flow.h"
 #include "game/menu/map/world_map.h"
-#include "game/menu/screens/rooms.h"
+#include "game/screens/rooms.h"
 #include "game/profile/account_data.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
@@ -37,7 +37,6 @@ using namespace Engine;
 
 namespace {
 
-UIFrame& Screens() { return *UIFrame::Instance(); }
 void Report(const char* button, int id) { Port<Analytics>::Get().ButtonClick("main_menu", button, id); }
 void ShowComingSoon() { PopupUtils::ShowToastNoti(L::common::coming_soon()); }
 
@@ -45,15 +44,14 @@ void ShowComingSoon() { PopupUtils::ShowToastNoti(L::common::coming_soon()); }
 bool IsBanned() { return UserData::Instance().accountData->isBaned && UIFrame::HasScreen(ScreenIds::popup_ban); }
 
 void OpenHeroRoom() {
-  Screens().CloseAllPopup(true);
-  Screens().OpenWindow(ScreenIds::hero_room_scene, HeroRoomWindowProperties());
+  UIFrame::Instance()->CloseAllPopup(true);
+  Open(ScreenIds::hero_room_scene, {});
   Report("heroes", 1);
 }
 
 void OpenTowerUpgrades() {
   const auto& worlds = GameContainer::Instance().Get<UnitDataBase>().Get<TowerWorldData>();
-  Screens().OpenWindow(ScreenIds::tower_upgrade_system,
-                       TowerUpgradeWindowProperties(worlds.GetCurrentTowerWorld().towers));
+  Open(ScreenIds::tower_upgrade_system, {.towers = worlds.GetCurrentTowerWorld().towers});
 }
 
 void CampaignOnClick() {
@@ -63,19 +61,18 @@ void CampaignOnClick() {
     UserData::Instance().Save();
     Events::Emit(GamePlayEvent::OnUpdateBadge);
   }
-  Screens().OpenWindow(ScreenIds::change_world);
+  Open(ScreenIds::change_world);
 }
 
 void GachaOnClick() {
-  if (Spell::UnlockFeatureUtilities::IsSpellAvailable()) return Screens().OpenWindow(ScreenIds::gacha_scene);
+  if (Spell::UnlockFeatureUtilities::IsSpellAvailable()) return Open(ScreenIds::gacha_scene);
   PopupUtils::ShowToastNoti(
       L::popup::spell_unlock_condition(Spell::UnlockFeatureUtilities::SPELL_AVAILABLE_AT_STAGE_ID + 1));
 }
 
 // The profile has the way to the settings; without it they come at once.
 void OpenProfile() {
-  Screens().OpenWindow(UIFrame::HasScreen(ScreenIds::popup_profile) ? ScreenIds::popup_profile
-                                                                    : ScreenIds::popup_setting);
+  Open(HasScreen(ScreenIds::popup_profile) ? ScreenIds::popup_profile : ScreenIds::popup_setting);
 }
 
 }  // namespace
@@ -98,15 +95,13 @@ void HomeWindowController::BindButtons() {
     const char* screen;  // none: it needs no room
     std::function<void()> act;
   };
-  const auto opens = [](const char* screen) { return [screen] { Screens().OpenWindow(screen); }; };
+  const auto opens = [](const AnyScreen& screen) { return [screen] { Open(screen); }; };
   const Way ways[] = {
       {btnAvatar, nullptr, OpenProfile},
-      {btnShop, ScreenIds::shop_scene,
-       [] { Screens().OpenWindow(ScreenIds::shop_scene, ShopWindowProperties(ShopTabId::Gem)); }},
+      {btnShop, ScreenIds::shop_scene, [] { Open(ScreenIds::shop_scene, {.shopTabId = ShopTabId::Gem}); }},
       {btnHeroRoom, ScreenIds::hero_room_scene, OpenHeroRoom},
       {btnUpgrade, ScreenIds::tower_upgrade_system, OpenTowerUpgrades},
-      {btnEncyclopedia, ScreenIds::encyclopedia_window,
-       [] { Screens().OpenWindow(ScreenIds::encyclopedia_window, EncyclopediaWindowProperties()); }},
+      {btnEncyclopedia, ScreenIds::encyclopedia_window, [] { Open(ScreenIds::encyclopedia_window, {}); }},
       {btnArena, ScreenIds::tournament_lobby, Modes::OpenTournament},
       {btnDefendMode, ScreenIds::hero_defend_mode_scene, Modes::OpenHeroDefense},
       {btnCampaign, ScreenIds::change_world, CampaignOnClick},
@@ -129,7 +124,7 @@ void HomeWindowController::BindButtons() {
 void HomeWindowController::OnPropertiesSet() {
   UserData& user = UserData::Instance();
   ChangeStageWorldMap(user.campaignData->currentWorldId);
-  if (IsBanned()) return Screens().OpenWindow(ScreenIds::popup_ban);
+  if (IsBanned()) return Open(ScreenIds::popup_ban);
   ShowPlayer();
   Sound::PlayMusic(ResourceSoundManager::GetAudioMusic(SoundConstant::MusicMenu));
   user.accountData->LogOpenGame();

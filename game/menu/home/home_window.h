@@ -2,7 +2,7 @@
 
 #include "engine/widgets/controls.h"
 #include "game/core/ui/screen_controller.h"
-#include "game/menu/kit/currency_bar.h"
+#include "game/kit/currency_bar.h"
 
 namespace Drevan {
 

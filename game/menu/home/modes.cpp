@@ -11,8 +11,8 @@
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/worldmap.h"
-#include "game/menu/screens/notices.h"
-#include "game/menu/screens/rooms.h"
+#include "game/screens/notices.h"
+#include "game/screens/rooms.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_defense_data.h"
@@ -40,7 +40,7 @@ Mode HeroDefense() {
           user.showFlowPopupOne,
           user.isFirstOpen,
           [] {
-            UIFrame::Instance()->OpenWindow(ScreenIds::hero_defend_mode_scene);
+            Open(ScreenIds::hero_defend_mode_scene);
             Port<Analytics>::Get().ButtonClick("main_menu", "hero_defense", 4);
           },
           Modes::OpenHeroDefense};
@@ -48,11 +48,10 @@ Mode HeroDefense() {
 
 void EnterTournament() {
   const UserTournamentData& user = *UserData::Instance().tournamentData;
-  if (user.CheckResetTournamentComplete()) return UIFrame::Instance()->OpenWindow(ScreenIds::tournament_lobby);
-  UIFrame::Instance()->OpenWindow(
-      ScreenIds::popup_server_maintain,
-      PopupServerMaintainWindowProperties(L::popup::notice_txt(), L::popup::server_maintenance_txt(),
-                                          user.GetTimeRemainResetSeason()));
+  if (user.CheckResetTournamentComplete()) return Open(ScreenIds::tournament_lobby);
+  Open(ScreenIds::popup_server_maintain, {.title = L::popup::notice_txt(),
+                                          .content = L::popup::server_maintenance_txt(),
+                                          .timeRemain = user.GetTimeRemainResetSeason()});
 }
 
 Mode Tournament() {
@@ -89,10 +88,12 @@ bool Modes::Announce(Engine::Picture heroDefenseIcon, Engine::Picture arenaIcon)
     mode.isAnnounced = mode.isFirstOpen = true;
     UserData::Instance().Save();
     Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
-    UIFrame::Instance()->OpenWindow(
-        ScreenIds::popup_notice_unlock_system,
-        UnlockSystemWindowProperties(L::popup::notice_txt(), L::popup::new_mode_unlocked_txt(mode.name()), "", icon,
-                                     true, L::button::go_to_btn(), mode.click));
+    Open(ScreenIds::popup_notice_unlock_system, {.title = L::popup::notice_txt(),
+                                                 .content1 = L::popup::new_mode_unlocked_txt(mode.name()),
+                                                 .icon = icon,
+                                                 .isUnlockMode = true,
+                                                 .lbButtonYes = L::button::go_to_btn(),
+                                                 .okOnClick = mode.click});
     return true;
   }
   return false;

@@ -6,7 +6,7 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/menu/home/home_window.h"
 #include "game/menu/home/modes.h"
-#include "game/menu/screens/campaign_info.h"
+#include "game/screens/rooms.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/user_data.h"
@@ -20,9 +20,8 @@ namespace {
 void ReturnFromCampaign() {
   const PlayMode mode = std::exchange(BattleEntry::playMode, PlayMode::None);
   if (mode == PlayMode::Campaign || mode == PlayMode::ReplayCampaign)
-    UIFrame::Instance()->OpenWindow(
-        ScreenIds::campaign_info,
-        CampaignInfoWindowProperties(BattleEntry::CampaignId, mode == PlayMode::ReplayCampaign));
+    Open(ScreenIds::campaign_info,
+         {.campaignId = BattleEntry::CampaignId, .isReplay = mode == PlayMode::ReplayCampaign});
 }
 
 // To the screen that the mode's result asked for.
@@ -37,7 +36,7 @@ void ReturnFromMode() {
 void IntroduceGifts() {
   if (UIFrame::Instance()->IsHome() && !UserData::Instance().backUpData->isTriggeredPreregister &&
       UIFrame::HasScreen(ScreenIds::pre_register))
-    UIFrame::Instance()->OpenWindow(ScreenIds::pre_register);
+    Open(ScreenIds::pre_register);
 }
 
 void WearSkinsOnTrial() {

@@ -9,7 +9,7 @@
 #include "game/core/utilities/ultilities.h"
 #include "game/data/campaign.h"
 #include "game/data/game_container.h"
-#include "game/menu/screens/campaign_info.h"
+#include "game/screens/rooms.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 
@@ -28,7 +28,7 @@ void ButtonStageController::OnCreate() {
 void ButtonStageController::OnClick() const {
   if (mapId < 0) return;
   const int campaignId = MapCampaignInfo::GetCampaignId(Campaign().currentWorldId, mapId, CampaignMode::Normal);
-  UIFrame::Instance()->OpenWindow(ScreenIds::campaign_info, CampaignInfoWindowProperties(campaignId));
+  Open(ScreenIds::campaign_info, {.campaignId = campaignId});
 }
 
 void ButtonStageController::InitStage(int id) {

@@ -8,7 +8,7 @@
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/worldmap.h"
 #include "game/menu/home/home_window.h"
-#include "game/menu/kit/currency_bar.h"
+#include "game/kit/currency_bar.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 

@@ -9,7 +9,6 @@
 #include "game/core/game_config.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/localization_catalogue/common.h"
-#include "game/localization_catalogue/popup.h"
 #include "game/profile/setting_data.h"
 #include "game/profile/user_data.h"
 
@@ -85,18 +84,6 @@ void GraphicPanel::OnTabBarChanged(int indexActive) {
   Chosen().graphicQuality = indexActive;
   UserData::Instance().Save();
   DeviceUtils::SetUpQualityLevel(indexActive);
-}
-
-// --- the window
-
-void SettingController::OnCreate() {
-  AWindowController::OnCreate();
-  btnClose->onClick.Add(this, [this] { UIClose(); });
-}
-
-void SettingController::OnPropertiesSet() {
-  textTitle->SetText(L::popup::setting_txt());
-  textTitleGraphic->SetText(L::popup::graphic_txt());
 }
 
 }  // namespace Drevan

@@ -38,16 +38,8 @@ class GraphicPanel : public Engine::Component, public IUpdateTabBarChanged {
 };
 COMPONENT(GraphicPanel, tabsManager)
 
-class SettingController : public AWindowController<> {
- public:
-  Engine::Ref<Engine::Label> textTitle, textTitleGraphic;
-  Engine::Ref<Engine::Button> btnClose;
-
-  void OnCreate() override;
-
- protected:
-  void OnPropertiesSet() override;
-};
-COMPONENT(SettingController, textTitle, textTitleGraphic, btnClose)
+// The switches and the panel do it all.
+class SettingController : public AWindowController<> {};
+COMPONENT(SettingController)
 
 }  // namespace Drevan

@@ -11,9 +11,7 @@
 #include "game/data/game_container.h"
 #include "game/data/offers.h"
 #include "game/data/reward_popups.h"
-#include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/common.h"
-#include "game/localization_catalogue/patch_note.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/social.h"
 #include "game/menu/settings/languages.h"
@@ -26,29 +24,21 @@ using namespace Engine;
 
 // --- languages
 
-void SelectLanguageController::OnCreate() {
-  AWindowController::OnCreate();
-  btnClose->onClick.Add(this, [this] { UIClose(); });
-}
-
 void SelectLanguageController::OnPropertiesSet() {
-  txtTitle->SetText(L::popup::language_txt());
-  container->Object().DestroyChildren();
-  for (int language : Languages::Offered()) {
+  container->Show(Languages::Offered(), [this](Button& button, int language) {
     const std::string culture = Locale::GetCultureInfoByLanguage(language);
-    auto& button = *container->AddCell().Get<Button>();
+    const bool isChosen = culture == Localization::Current().LocalCultureInfo();
     button.GetLabel()->SetText(Languages::NativeName(culture));
-    if (culture == Localization::Current().LocalCultureInfo()) continue;
-    button.SetGrey(true);
-    button.onClick.Add(this, [language] { Languages::Change(language); });
-  }
+    button.SetGrey(!isChosen);
+    button.onClick.Set(this, [language, isChosen] {
+      if (!isChosen) Languages::Change(language);
+    });
+  });
 }
 
 // --- the community
 
-void CommunityWindowController::OnCreate() {
-  AWindowController::OnCreate();
-  closeBtn->onClick.Add(this, [this] { UIClose(); });
+void CommunityWindowController::AddListeners() {
   for (const auto& [button, channel] : {std::pair(facebookBtn, CommunityChannel::Facebook),
                                         {discordBtn, CommunityChannel::Discord},
                                         {groupBtn, CommunityChannel::FacebookGroup}})
@@ -57,14 +47,8 @@ void CommunityWindowController::OnCreate() {
 
 static const Reward& Gift() { return GameContainer::Instance().GetCommunityReward().joinCommunity; }
 
-void CommunityWindowController::SetLocalization() {
-  for (const auto& [label, text] :
-       {std::pair(title, L::social::community_title_txt()),
-        {subtitle, L::social::welcome_to_game_txt(L::common::game_name_txt(), Gift().number)},
-        {fbText, L::social::facebook_title()},
-        {discordTxt, L::social::discord_title()},
-        {groupTxt, L::social::group_title()}})
-    if (label) label->SetText(text);
+void CommunityWindowController::OnPropertiesSet() {
+  subtitle->SetText(L::social::welcome_to_game_txt(L::common::game_name_txt(), Gift().number));
 }
 
 void CommunityWindowController::Visit(CommunityChannel channel) {
@@ -98,32 +82,18 @@ void CommunityGetRewardPrompt::Notice() {
 
 // --- what is new
 
-void GamePatchNoteWindowController::OnCreate() {
-  AWindowController::OnCreate();
-  btnClose->onClick.Add(this, [this] { UIClose(); });
-}
-
 void GamePatchNoteWindowController::OnPropertiesSet() {
-  txtTitle->SetText(L::popup::patch_note_txt());
   txtVersion->SetText(L::popup::version_txt() + " " + Platform::Current().device->facts.appVersion);
-  txtContent->SetText(L::patch_note::new_feed());
 }
 
 // --- an account
 
-void PopupLogin::OnCreate() {
-  AWindowController::OnCreate();
-  btnClose->onClick.Add(this, [this] { UIClose(); });
+void PopupLogin::AddListeners() {
   btnLogin->onClick.Add(this, [this] {
     if (auto act = Properties().loginClick) act();
   });
 }
 
-void PopupLogin::OnPropertiesSet() {
-  txtTile->SetText(L::popup::notice_txt());
-  txtContent->SetText(L::popup::data_save_note());
-  btnLogin->GetLabel()->SetText(L::button::btn_cloud_save());
-  if (iconGoogleLogin) iconGoogleLogin->SetActive(Properties().isGoogleLogin);
-}
+void PopupLogin::OnPropertiesSet() { iconGoogleLogin->SetActive(Properties().isGoogleLogin); }
 
 }  // namespace Drevan

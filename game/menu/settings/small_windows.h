@@ -8,40 +8,29 @@
 
 namespace Drevan {
 
-struct SelectLanguageWindowProperties : WindowProperties {
-  std::string title;
-};
-
-class SelectLanguageController : public AWindowController<SelectLanguageWindowProperties> {
+class SelectLanguageController : public AWindowController<> {
  public:
   Engine::Ref<Engine::Widget> container;
-  Engine::Ref<Engine::Label> txtTitle;
-  Engine::Ref<Engine::Button> btnClose;
-
-  void OnCreate() override;
 
  protected:
   void OnPropertiesSet() override;
 };
-COMPONENT(SelectLanguageController, container, txtTitle, btnClose)
+COMPONENT(SelectLanguageController, container)
 
 // Where players meet. The first visit of each place brings a gift.
 class CommunityWindowController : public AWindowController<> {
  public:
-  Engine::Ref<Engine::Label> title, subtitle, fbText, discordTxt, groupTxt;
-  Engine::Ref<Engine::Button> closeBtn, facebookBtn, discordBtn, groupBtn;
-
-  void SetLocalization() override;
-  void OnCreate() override;
+  Engine::Ref<Engine::Label> subtitle;
+  Engine::Ref<Engine::Button> facebookBtn, discordBtn, groupBtn;
 
  protected:
-  void OnPropertiesSet() override { SetLocalization(); }
+  void AddListeners() override;
+  void OnPropertiesSet() override;
 
  private:
   static void Visit(CommunityChannel channel);
 };
-COMPONENT(CommunityWindowController, title, subtitle, fbText, discordTxt, groupTxt, closeBtn, facebookBtn, discordBtn,
-          groupBtn)
+COMPONENT(CommunityWindowController, subtitle, facebookBtn, discordBtn, groupBtn)
 
 // Shows that such a gift is still to be had.
 class CommunityGetRewardPrompt : public Engine::Component {
@@ -59,34 +48,27 @@ COMPONENT(CommunityGetRewardPrompt, icon, channel)
 
 class GamePatchNoteWindowController : public AWindowController<> {
  public:
-  Engine::Ref<Engine::Button> btnClose;
-  Engine::Ref<Engine::Label> txtTitle, txtVersion, txtContent;
-
-  void OnCreate() override;
+  Engine::Ref<Engine::Label> txtVersion;
 
  protected:
   void OnPropertiesSet() override;
 };
-COMPONENT(GamePatchNoteWindowController, btnClose, txtTitle, txtVersion, txtContent)
+COMPONENT(GamePatchNoteWindowController, txtVersion)
 
-struct PopuploginWindowProperties : WindowProperties {
-  explicit PopuploginWindowProperties(bool isGoogleLogin = false, std::function<void()> onClick = {})
-      : loginClick(std::move(onClick)), isGoogleLogin(isGoogleLogin) {}
+struct PopuploginWindowProperties {
+  bool isGoogleLogin = false;
   std::function<void()> loginClick;  // closes the window once it is done
-  bool isGoogleLogin;
 };
 
 class PopupLogin : public AWindowController<PopuploginWindowProperties> {
  public:
-  Engine::Ref<Engine::Label> txtTile, txtContent;
-  Engine::Ref<Engine::Button> btnClose, btnLogin;
+  Engine::Ref<Engine::Button> btnLogin;
   Engine::Ref<Engine::SceneObject> iconGoogleLogin;
 
-  void OnCreate() override;
-
  protected:
+  void AddListeners() override;
   void OnPropertiesSet() override;
 };
-COMPONENT(PopupLogin, txtTile, txtContent, btnClose, btnLogin, iconGoogleLogin)
+COMPONENT(PopupLogin, btnLogin, iconGoogleLogin)
 
 }  // namespace Drevan

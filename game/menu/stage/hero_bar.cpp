@@ -11,7 +11,7 @@
 #include "game/localization_catalogue/common.h"
 #include "game/localization_catalogue/game_event.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/menu/screens/rooms.h"
+#include "game/screens/rooms.h"
 #include "game/menu/stage/stage_host.h"
 #include "game/profile/hero_offers.h"
 #include "game/profile/user_campaign_data.h"
@@ -37,7 +37,7 @@ static void UnlockHero(int heroId) {
   UIFrame& screens = *UIFrame::Instance();
   if (isOffered) return screens.OpenWindow(offer);
   screens.CloseWindow(screens.GetCurrentScreenId());
-  screens.OpenWindow(ScreenIds::hero_room_scene, HeroRoomWindowProperties(heroId));
+  Open(ScreenIds::hero_room_scene, {.heroIdSelect = heroId});
 }
 
 namespace CampaignInfo::HeroSelect {
@@ -75,11 +75,12 @@ void HeroBarCellView::OnSelected() {
 
 void HeroBarCellView::GoToUnlockHero() {
   if (!UIFrame::HasScreen(ScreenIds::hero_room_scene)) return UnlockHero(data.heroId);
-  UIFrame::Instance()->OpenWindow(
-      ScreenIds::popup_notice,
-      Notice(
-          L::popup::notice_txt(), L::popup::hero_not_been_unlock_txt(), Notice::TwoOption_OkPriority,
-          L::button::btn_unlock_now(), [heroId = data.heroId] { UnlockHero(heroId); }, L::button::later_name()));
+  Open(ScreenIds::popup_notice, {.title = L::popup::notice_txt(),
+                                 .content = L::popup::hero_not_been_unlock_txt(),
+                                 .popupType = Notice::TwoOption_OkPriority,
+                                 .lbButtonYes = L::button::btn_unlock_now(),
+                                 .okOnClick = [heroId = data.heroId] { UnlockHero(heroId); },
+                                 .lbButtonNo = L::button::later_name()});
 }
 
 }  // namespace CampaignInfo::HeroSelect
@@ -98,12 +99,13 @@ void HeroBarCellAdvanceView::SetData(const CampaignInfo::HeroSelect::HeroBarData
 
 void HeroBarCellAdvanceView::GoToUnlockHero() {
   if (!tagHeroTrial->IsSwitchedOn()) return HeroBarCellView::GoToUnlockHero();
-  UIFrame::Instance()->OpenWindow(
-      ScreenIds::popup_notice,
-      Notice(
-          L::popup::notice_txt(), L::popup::trial_hero_not_own_notice_txt(), Notice::TwoOption_OkPriority,
-          L::button::btn_unlock_now(), [heroId = Data().heroId] { UnlockHero(heroId); }, L::button::keep_trial_btn(),
-          [this] { CampaignInfo::StageHost::Of(*this).SetHeroTrial(); }));
+  Open(ScreenIds::popup_notice, {.title = L::popup::notice_txt(),
+                                 .content = L::popup::trial_hero_not_own_notice_txt(),
+                                 .popupType = Notice::TwoOption_OkPriority,
+                                 .lbButtonYes = L::button::btn_unlock_now(),
+                                 .okOnClick = [heroId = Data().heroId] { UnlockHero(heroId); },
+                                 .lbButtonNo = L::button::keep_trial_btn(),
+                                 .noOnClick = [this] { CampaignInfo::StageHost::Of(*this).SetHeroTrial(); }});
 }
 
 namespace CampaignInfo::HeroSelect {
@@ -111,25 +113,15 @@ namespace CampaignInfo::HeroSelect {
 // --- the bar
 
 void HeroBarController::SetInfo() {
-  data = ListHeroes();
-  hScroller->GetSource() ? hScroller->Reload() : hScroller->SetSource(this);
+  Refresh();
+  hScroller->SetPlace(0);
 }
 
 void HeroBarController::Refresh() {
-  data = ListHeroes();
-  hScroller->Refill();
-}
-
-SceneObject& HeroBarController::GetCell(ListView& list, int index) {
-  auto& cell = list.Take<HeroBarCellAdvanceView>();
-  cell.Object().SetName("Cell " + std::to_string(index));
-  auto* widget = cell.Get<Widget>();
-  Box box = widget->GetBox();
-  box.scale = 0.9f;
-  widget->SetBox(box);
-  cell.selected = [this](HeroBarCellView& tapped) { OnClickHeroAvatar(tapped.Data()); };
-  cell.SetData(data[std::size_t(index)], StageHost::Of(*this).CampaignId());
-  return cell.Object();
+  hScroller->Show(ListHeroes(), [this](HeroBarCellAdvanceView& cell, const HeroBarData& hero) {
+    cell.selected = [this](HeroBarCellView& tapped) { OnClickHeroAvatar(tapped.Data()); };
+    cell.SetData(hero, StageHost::Of(*this).CampaignId());
+  });
 }
 
 void HeroBarController::OnClickHeroAvatar(const HeroBarData& hero) {

@@ -52,21 +52,15 @@ COMPONENT_OF(HeroBarCellAdvanceView, CampaignInfo::HeroSelect::HeroBarCellView, 
 namespace Drevan::CampaignInfo::HeroSelect {
 
 // All heroes. A tap puts one into the team or takes him out.
-class HeroBarController : public Engine::Component, public Engine::ListSource {
+class HeroBarController : public Engine::Component {
  public:
   Engine::Ref<Engine::ListView> hScroller;
 
-  const std::vector<HeroBarData>& Data() const { return data; }
   void SetInfo();  // begins at the first hero
   void Refresh();  // stays where the player has moved it
 
-  int CellCount(Engine::ListView&) override { return int(data.size()); }
-  float CellSize(Engine::ListView&, int) override { return 142; }
-  Engine::SceneObject& GetCell(Engine::ListView& list, int index) override;
-
  private:
   void OnClickHeroAvatar(const HeroBarData& hero);
-  std::vector<HeroBarData> data;
 };
 COMPONENT(HeroBarController, hScroller)
 

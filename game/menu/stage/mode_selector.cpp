@@ -4,7 +4,7 @@
 #include "game/core/game_config.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/menu/screens/notices.h"
+#include "game/screens/notices.h"
 #include "game/menu/stage/mini_map.h"
 #include "game/menu/stage/stage_host.h"
 #include "game/profile/user_campaign_data.h"
@@ -42,9 +42,8 @@ void SelectModeController::SetInfo(int world, int stage, int mode) {
 
 void SelectModeController::OnClickHard() const {
   if (IsHardOpen(worldId, stageId)) return StageHost::Of(*this).SetMode(CampaignMode::Nightmare);
-  UIFrame::Instance()->OpenWindow(
-      ScreenIds::popup_notice_text,
-      PopupInfoWindowProperties(L::popup::notice_txt(), L::popup::locked_mode_notice(stageId + 1)));
+  Open(ScreenIds::popup_notice_text,
+       {.title = L::popup::notice_txt(), .content = L::popup::locked_mode_notice(stageId + 1)});
 }
 
 }  // namespace Drevan::CampaignInfo::ModeSelect

@@ -17,16 +17,17 @@ class PowerUpBarCellView : public Engine::Component {
 };
 COMPONENT(PowerUpBarCellView, buttonPowerUp, txtQuantity, icon, powerUp, powerUpLock, powerUpConfirm)
 
-class PowerUpBarController : public Engine::Component, public Engine::ListSource {
+class PowerUpBarController : public Engine::Component {
  public:
   Engine::Ref<Engine::ListView> hScroller;
 
-  void OnStart() override { hScroller->SetSource(this); }
-  int CellCount(Engine::ListView&) override { return 10; }
-  float CellSize(Engine::ListView&, int) override { return 142; }
-  Engine::SceneObject& GetCell(Engine::ListView& list, int) override {
-    return list.Take<PowerUpBarCellView>().Object();
+  bool IsEmpty() const { return powerUps.empty(); }
+  void OnStart() override {
+    hScroller->Show(powerUps, [](PowerUpBarCellView&, int) {});
   }
+
+ private:
+  std::vector<int> powerUps;
 };
 COMPONENT(PowerUpBarController, hScroller)
 

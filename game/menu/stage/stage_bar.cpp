@@ -1,5 +1,7 @@
 #include "game/menu/stage/stage_bar.h"
 
+#include <numeric>
+
 #include "game/core/assets/resource_utils.h"
 #include "game/core/game_config.h"
 #include "game/core/utilities/popup_utils.h"
@@ -45,24 +47,14 @@ void StageBarCellView::OnSelected() const {
                                                            : L::popup::locked_mode_notice(stageId + 1));
 }
 
-void StageBarController::SetInfo(int world, int stage, int mode) {
-  const bool isSameRow = world == worldId && mode == modeId;
-  worldId = world, stageId = stage, modeId = mode;
-  if (!hScroller->GetSource()) hScroller->SetSource(this);
-  if (isSameRow) return hScroller->Refill();
-  hScroller->Reload();
-  SetScrollRect(stage);
-}
-
-int StageBarController::CellCount(ListView&) {
-  return worldId < 0 ? 0 : GameContainer::Instance().GetWorldMapSize(worldId);
-}
-
-SceneObject& StageBarController::GetCell(ListView& list, int index) {
-  auto& cell = list.Take<StageBarCellView>();
-  cell.Object().SetName("Cell " + std::to_string(index));
-  cell.SetData(worldId, index, modeId, index == stageId);
-  return cell.Object();
+void StageBarController::SetInfo(int world, int chosen, int mode) {
+  const bool isSameRow = std::exchange(worldId, world) == world && std::exchange(modeId, mode) == mode;
+  std::vector<int> stages(std::size_t(GameContainer::Instance().GetWorldMapSize(world)));
+  std::iota(stages.begin(), stages.end(), 0);
+  hScroller->Show(stages, [world, chosen, mode](StageBarCellView& cell, int stage) {
+    cell.SetData(world, stage, mode, stage == chosen);
+  });
+  if (!isSameRow) SetScrollRect(chosen);
 }
 
 }  // namespace Drevan::CampaignInfo::StageSelect

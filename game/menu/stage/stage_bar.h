@@ -26,7 +26,7 @@ COMPONENT(StageBarCellView, buttonStage, txtStage, stars, stageLock, stageSlot, 
           stageCurrent)
 
 // All stages of a world, in the chosen mode.
-class StageBarController : public Engine::Component, public Engine::ListSource {
+class StageBarController : public Engine::Component {
  public:
   Engine::Ref<Engine::ListView> hScroller;
 
@@ -34,12 +34,8 @@ class StageBarController : public Engine::Component, public Engine::ListSource {
   void SetInfo(int worldId, int stageId, int modeId);
   void SetScrollRect(int stageId) { hScroller->JumpTo(stageId, 0.5f); }
 
-  int CellCount(Engine::ListView&) override;
-  float CellSize(Engine::ListView&, int) override { return 142; }
-  Engine::SceneObject& GetCell(Engine::ListView& list, int index) override;
-
  private:
-  int worldId = -1, stageId = -1, modeId = -1;
+  int worldId = -1, modeId = -1;
 };
 COMPONENT(StageBarController, hScroller)
 

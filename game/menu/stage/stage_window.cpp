@@ -14,11 +14,9 @@
 #include "game/core/utilities/ultilities.h"
 #include "game/data/campaign.h"
 #include "game/data/game_container.h"
-#include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/common.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/localization_catalogue/stages.h"
-#include "game/menu/screens/rooms.h"
+#include "game/screens/rooms.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -31,9 +29,7 @@ using namespace Engine;
 static UIFrame& Screens() { return *UIFrame::Instance(); }
 static UserData& User() { return UserData::Instance(); }
 
-void CampaignInfoWindowController::OnCreate() {
-  AWindowController::OnCreate();
-  btnClose->onClick.Add(this, [this] { CloseOnClick(); });
+void CampaignInfoWindowController::AddListeners() {
   btnGetMoreSpell->Object().SetActive(false);  // there are no adverts to pay for it with
   OutTransitionFinished.Add(this, [this](auto&) { Gone(); });
   Events::Listen(GamePlayEvent::OnMoneyChange(ResourceType::Money, MoneyType::Stamina), this,
@@ -63,12 +59,6 @@ void CampaignInfoWindowController::OnDisable() {
   showStaminaPopup = false;
 }
 
-void CampaignInfoWindowController::SetLocalization() {
-  txtStart->SetText(ToUpper(L::button::btn_start()));
-  txtCost->SetText(L::stages::stamina_cost());
-  txtGetMoreSpell->SetText(L::button::iaa_more_spell());
-}
-
 void CampaignInfoWindowController::OnPropertiesSet() {
   User().campaignData->CheckHeroRentedExpried();
   btnStart->onClick.Set(this, [this] { StartOnClick(); });  // a lesson may have put its own there
@@ -79,7 +69,6 @@ void CampaignInfoWindowController::OnPropertiesSet() {
   if (!Properties().isReplay)
     Properties().campaignId =
         MapCampaignInfo::GetCampaignId(world, stage, User().campaignData->IsUnlockedHardStage(world, stage));
-  SetLocalization();
   ShowStageBar(true);
   heroBarController->SetInfo();
   RefreshUi();
@@ -110,9 +99,9 @@ void CampaignInfoWindowController::SetHeroTrial() {
   heroBarController->Refresh();
 }
 
-// Another tap brings the stages back.
+// Another tap brings the stages back. They stay while there is nothing to choose.
 void CampaignInfoWindowController::OnClickPowerUpSelected() {
-  ShowStageBar(!stageBarController->Object().IsSwitchedOn());
+  ShowStageBar(powerUpBarController->IsEmpty() || !stageBarController->Object().IsSwitchedOn());
 }
 
 // --- what it shows
@@ -164,7 +153,7 @@ void CampaignInfoWindowController::CheckStamina() {
   if (HasStamina() || showStaminaPopup || !UIFrame::HasScreen(ScreenIds::popup_buy_stamina) ||
       Screens().GetCurrentScreenId() != ScreenIds::campaign_info)
     return;
-  Screens().OpenWindow(ScreenIds::popup_buy_stamina, BuyStaminaWindowProperties());
+  Open(ScreenIds::popup_buy_stamina, {});
   showStaminaPopup = true;
 }
 
@@ -176,7 +165,7 @@ void CampaignInfoWindowController::StartOnClick() {
   if (User().userHeroData->selectedHeroes.empty()) return PopupUtils::ShowToastNoti(L::popup::need_hero_txt());
   if (!HasStamina()) {
     if (UIFrame::HasScreen(ScreenIds::popup_buy_stamina))
-      return Screens().OpenWindow(ScreenIds::popup_buy_stamina, BuyStaminaWindowProperties());
+      return Open(ScreenIds::popup_buy_stamina, {});
     return PopupUtils::ShowToastNoti(L::popup::insufficient_resource(Ultilities::GetNameCurrency(MoneyType::Stamina)));
   }
   // Where there are no battles, nothing is paid for one.
@@ -200,17 +189,12 @@ void CampaignInfoWindowController::ConfigGamePlay() const {
       if (HeroItem* hero = heroes.GetHeroById(heroId)) hero->SetSkin(*skin);
 }
 
-void CampaignInfoWindowController::CloseOnClick() const {
-  Sound::Play(SoundConstant::POPUP_CLOSE);
-  Screens().CloseWindow(ScreenIds::campaign_info);
-}
-
 // Who leaves it without a battle doesn't come back here by himself.
 void CampaignInfoWindowController::Gone() const {
   if (isStarted) return;
   if (BattleEntry::playMode == PlayMode::Campaign) BattleEntry::playMode = PlayMode::None;
   if (Screens().IsHome() && !User().backUpData->isTriggeredPreregister && UIFrame::HasScreen(ScreenIds::pre_register))
-    Screens().OpenWindow(ScreenIds::pre_register);
+    Open(ScreenIds::pre_register);
 }
 
 }  // namespace Drevan

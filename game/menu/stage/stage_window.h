@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/ui/screen_controller.h"
-#include "game/menu/screens/campaign_info.h"
+#include "game/screens/rooms.h"
 #include "game/menu/stage/hero_bar.h"
 #include "game/menu/stage/hero_slots.h"
 #include "game/menu/stage/mode_selector.h"
@@ -22,8 +22,8 @@ class CampaignInfoWindowController : public AWindowController<CampaignInfoWindow
   Engine::Ref<CampaignInfo::HeroSelect::HeroBarController> heroBarController;
   Engine::Ref<CampaignInfo::ModeSelect::SelectModeController> selectModeController;
   Engine::Ref<CampaignInfo::HeroSelect::HeroSelectedController> heroSelectedController;
-  Engine::Ref<Engine::Button> btnClose, btnStart, btnGetMoreSpell;
-  Engine::Ref<Engine::Label> txtStamina, txtStageName, txtStart, txtCost, txtGetMoreSpell;
+  Engine::Ref<Engine::Button> btnStart, btnGetMoreSpell;
+  Engine::Ref<Engine::Label> txtStamina, txtStageName;
 
   Engine::Button* StartButton() const { return btnStart.Get(); }
   CampaignInfo::HeroSelect::HeroSelectedController* HeroSelectedController() const {
@@ -38,12 +38,11 @@ class CampaignInfoWindowController : public AWindowController<CampaignInfoWindow
   bool CanAddHero() const override { return heroSelectedController->CanAddHero(); }
   void OnClickPowerUpSelected() override;
 
-  void SetLocalization() override;
-  void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
 
  protected:
+  void AddListeners() override;
   void OnPropertiesSet() override;
 
  private:
@@ -56,14 +55,12 @@ class CampaignInfoWindowController : public AWindowController<CampaignInfoWindow
   void CheckStamina();
   void StartOnClick();
   void ConfigGamePlay() const;
-  void CloseOnClick() const;
   void Gone() const;
 
   const MapCampaignInfo* campaignInfo = nullptr;
   bool isStarted = false, showStaminaPopup = false;
 };
 COMPONENT(CampaignInfoWindowController, stageBarController, powerUpBarController, heroBarController,
-          selectModeController, heroSelectedController, btnClose, btnStart, btnGetMoreSpell, txtStamina, txtStageName,
-          txtStart, txtCost, txtGetMoreSpell)
+          selectModeController, heroSelectedController, btnStart, btnGetMoreSpell, txtStamina, txtStageName)
 
 }  // namespace Drevan

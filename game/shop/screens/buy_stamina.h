@@ -2,8 +2,8 @@
 
 #include "game/core/ui/screen_controller.h"
 #include "game/data/shop.h"
-#include "game/menu/kit/small_widgets.h"
-#include "game/menu/screens/rooms.h"
+#include "game/kit/small_widgets.h"
+#include "game/screens/rooms.h"
 
 namespace Drevan {
 

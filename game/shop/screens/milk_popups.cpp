@@ -8,7 +8,7 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/menu/screens/notices.h"
+#include "game/screens/notices.h"
 #include "game/profile/day.h"
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/user_data.h"

@@ -4,7 +4,7 @@
 #include "game/core/ui/tabs.h"
 #include "game/data/ads.h"
 #include "game/data/shop.h"
-#include "game/menu/kit/small_widgets.h"
+#include "game/kit/small_widgets.h"
 
 // Gems for money and Glowdust for gems: two shelves of the same packs.
 namespace Drevan {

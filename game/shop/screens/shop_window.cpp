@@ -18,7 +18,7 @@
 #include "game/data/shop.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/worldmap.h"
-#include "game/menu/screens/rooms.h"
+#include "game/screens/rooms.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/user_campaign_data.h"

@@ -4,7 +4,7 @@
 #include "game/core/ui/screen_controller.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/kit/reward_cells.h"
-#include "game/menu/screens/watch_ads.h"
+#include "game/screens/watch_ads.h"
 
 // Small popups that offer something for a show.
 namespace Drevan {

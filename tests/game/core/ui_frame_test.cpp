@@ -18,8 +18,7 @@ using Engine::InputEvent;
 using Engine::SceneObject;
 using Engine::Time;
 
-struct Sheet : WindowProperties {
-  explicit Sheet(std::string text = "") : text(std::move(text)) {}
+struct Sheet {
   std::string text;
 };
 
@@ -29,7 +28,7 @@ struct SheetWindow : AWindowController<Sheet> {
     opened++;
     if (text == "closes itself") UIClose();
   }
-  void Flags(bool isPopup) { properties->isPopup = isPopup; }
+  WindowProperties& Flags() { return window; }
   std::string text;
   int opened = 0, closed = 0;
 };
@@ -50,7 +49,7 @@ class UIFrameTest : public GameStageTest {
     SceneObject& object = SceneObject::Make(id, &frame.Object());
     object.Add<Engine::Widget>();
     auto& window = object.Add<SheetWindow>();
-    window.Flags(isPopup);
+    window.Flags().isPopup = isPopup;
     window.animIn = window.animOut = transition;
     window.OutTransitionFinished.Add([&window](auto&) { window.closed++; });
     frame.RegisterScreen(id, window);
@@ -68,6 +67,7 @@ class UIFrameTest : public GameStageTest {
     }
     return front;
   }
+  void Put(const std::string& id, const char* text) { frame.OpenWindow(Screen<Sheet>(id.c_str()), {text}); }
   bool TakesTouches() const { return frame.MainCanvas().takesTouches; }
   void Back() {
     Play({{.kind = InputEvent::Kind::KeyDown, .text = "Escape"}});
@@ -80,11 +80,11 @@ class UIFrameTest : public GameStageTest {
 
 TEST_F(UIFrameTest, ClosingAWindowBringsBackTheOneBefore) {
   SheetWindow &home = Add("home", false), &shop = Add("shop", false), &notice = Add("notice", true);
-  frame.OpenWindow("home", Sheet("one"));
+  Put("home", "one");
   EXPECT_FALSE(TakesTouches());
   Wait();
   EXPECT_TRUE(TakesTouches());
-  frame.OpenWindow("notice", Sheet("two"));
+  Put("notice", "two");
   Wait();
   EXPECT_TRUE(home.IsVisible());  // behind the popup
   frame.OpenWindow("shop");
@@ -166,10 +166,10 @@ TEST_F(UIFrameTest, AnAnswerMayOpenTheNextQuestion) {
   Add("home", false);
   SheetWindow& notice = Add("notice", true, "");
   frame.OpenWindow("home");
-  frame.OpenWindow("notice", Sheet("first"));
+  Put("notice", "first");
   notice.OutTransitionFinished.Add([&](auto&) {
     EXPECT_EQ(frame.GetCurrentScreenId(), "home");
-    if (notice.closed == 1) frame.OpenWindow("notice", Sheet("second"));
+    if (notice.closed == 1) Put("notice", "second");
   });
   frame.CloseWindowImmediately("notice");
   EXPECT_EQ(frame.GetCurrentScreenId(), "notice");
@@ -184,12 +184,12 @@ TEST_F(UIFrameTest, AWindowShownWhileItClosesFinishesThatFirst) {
   Add("home", false);
   SheetWindow& notice = Add("notice", true);
   frame.OpenWindow("home");
-  frame.OpenWindow("notice", Sheet("old"));
+  Put("notice", "old");
   Wait();
   frame.CloseWindow("notice");
   Frames(2);
   EXPECT_EQ(notice.closed, 0);
-  frame.OpenWindow("notice", Sheet("new"));
+  Put("notice", "new");
   EXPECT_EQ(notice.closed, 1);
   EXPECT_EQ(notice.text, "new");
   Wait();
@@ -203,11 +203,11 @@ TEST_F(UIFrameTest, OddWaysToOpenBlockNothing) {
   SheetWindow& notice = Add("notice", true);
   frame.OpenWindow("home");
   Wait();
-  frame.OpenWindow("notice", ShopWindowProperties());  // not its class
+  frame.OpenWindow(Screen<ShopWindowProperties>("notice"), {});  // not its record
   EXPECT_TRUE(TakesTouches());
   EXPECT_EQ(frame.GetCurrentScreenId(), "home");
 
-  frame.OpenWindow("notice", Sheet("closes itself"));
+  Put("notice", "closes itself");
   Wait();
   EXPECT_TRUE(TakesTouches() && notice.IsHidden());
   EXPECT_EQ(frame.GetCurrentScreenId(), "home");
@@ -224,14 +224,11 @@ TEST_F(UIFrameTest, OddWaysToOpenBlockNothing) {
 TEST_F(UIFrameTest, APatientWindowWaitsForItsTurn) {
   Add("home", false);
   SheetWindow &gift = Add("gift", true), &other = Add("other", true);
-  Sheet patient("first");
-  patient.SuppressPrefabProperties = patient.isPopup = true;
-  patient.windowQueuePriority = WindowPriority::Enqueue;
+  gift.Flags().windowQueuePriority = WindowPriority::Enqueue;
   frame.OpenWindow("home");
   frame.OpenWindow("other");
-  frame.OpenWindow("gift", patient);
-  patient.text = "second";
-  frame.OpenWindow("gift", patient);
+  Put("gift", "first");
+  Put("gift", "second");
   Wait();
   EXPECT_TRUE(gift.IsHidden());
   frame.CloseWindow("other");
@@ -252,11 +249,7 @@ TEST_F(UIFrameTest, ATapBesideAPopupClosesItWhenItMay) {
   Tap({5, 5});
   Wait();
   EXPECT_TRUE(notice.IsVisible());
-  Sheet closes;
-  closes.SuppressPrefabProperties = closes.isPopup = closes.isBgClose = true;
-  frame.CloseWindow("notice");
-  frame.OpenWindow("notice", closes);
-  Wait();
+  notice.Flags().isBgClose = true;
   Tap({5, 5});
   Wait();
   EXPECT_TRUE(notice.IsHidden());
@@ -287,8 +280,8 @@ TEST_F(UIFrameTest, TheBackKeyAlwaysHasAWayOut) {
   Port<BattleControl>::Fill(&battle);
   Port<Tutorial>::Fill(&tutorial);
   using Ids = ScreenIds;
-  for (const char* id : {Ids::tap_to_start, Ids::home, Ids::shop_scene, Ids::game_play}) Add(id, false);
-  for (const char* id : {Ids::popup_notice, Ids::game_pause, Ids::popup_watch_ads_add_life_point}) Add(id, true);
+  for (AnyScreen id : std::initializer_list<AnyScreen>{Ids::tap_to_start, Ids::home, Ids::shop_scene, Ids::game_play}) Add(id.path, false);
+  for (AnyScreen id : std::initializer_list<AnyScreen>{Ids::popup_notice, Ids::game_pause, Ids::popup_watch_ads_add_life_point}) Add(id.path, true);
 
   struct Case {
     std::vector<const char*> open;
@@ -343,14 +336,14 @@ TEST_F(UIFrameTest, AnyOrderOfOpensAndClosesEndsWell) {
   Engine::Random random(20);
   std::vector<SheetWindow*> windows;
   for (int i = 0; i < 10; i++)
-    windows.push_back(&Add(i == 9 ? ScreenIds::popup_cheat : "window" + std::to_string(i), i > 3, i % 3 ? "fade" : ""));
+    windows.push_back(&Add(i == 9 ? ScreenIds::popup_cheat.path : "window" + std::to_string(i), i > 3, i % 3 ? "fade" : ""));
   windows[2]->animOut = "shrink";
   std::map<IWindowController*, int> openings, closings;
   for (SheetWindow* window : windows)
     window->OutTransitionFinished.Add([&, window](auto&) {
       closings[window]++;
       EXPECT_TRUE(window->IsHidden());
-      if (random.Chance(0.1f)) frame.OpenWindow(windows[std::size_t(random.Int(0, 10))]->ScreenId, Sheet("answer"));
+      if (random.Chance(0.1f)) Put(windows[std::size_t(random.Int(0, 10))]->ScreenId, "answer");
     });
   frame.OpenWindow("window0");
 
@@ -360,19 +353,17 @@ TEST_F(UIFrameTest, AnyOrderOfOpensAndClosesEndsWell) {
       case 0:
       case 1:
       case 2:
-        frame.OpenWindow(window.ScreenId, Sheet(random.Chance(0.1f) ? "closes itself" : "x"));
+        Put(window.ScreenId, random.Chance(0.1f) ? "closes itself" : "x");
         break;
       case 3:
         frame.OpenWindow(window.ScreenId);
         break;
-      case 4: {
+      case 4:
         if (!window.IsPopup()) break;
-        Sheet patient;
-        patient.SuppressPrefabProperties = patient.isPopup = true;
-        patient.windowQueuePriority = WindowPriority::Enqueue;
-        frame.OpenWindow(window.ScreenId, patient);
+        window.Flags().windowQueuePriority = WindowPriority::Enqueue;
+        frame.OpenWindow(window.ScreenId);
+        window.Flags().windowQueuePriority = WindowPriority::ForceForeground;
         break;
-      }
       case 5:
         frame.CloseWindow(window.ScreenId);
         break;

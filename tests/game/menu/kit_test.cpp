@@ -4,11 +4,11 @@
 #include "game/core/time/time_manager.h"
 #include "game/core/ui/common_properties.h"
 #include "game/data/reward_popups.h"
-#include "game/menu/kit/currency_bar.h"
-#include "game/menu/kit/notices.h"
+#include "game/kit/currency_bar.h"
+#include "game/kit/notices.h"
 #include "game/kit/reward_look.h"
-#include "game/menu/kit/reward_windows.h"
-#include "game/menu/kit/small_widgets.h"
+#include "game/kit/reward_windows.h"
+#include "game/kit/small_widgets.h"
 #include "game/menu/settings/settings_window.h"
 #include "game/profile/setting_data.h"
 #include "tests/game/menu/menu_test.h"
@@ -45,7 +45,7 @@ TEST_F(Kit, ANoticeShowsTheAnswersThatItIsOpenedWith) {
                         {Notice::NoOption, "Go", "Stay", ""},
                         {Notice::OneOption, "", "", ""}};
   for (const Case& one : cases) {
-    Screens().OpenWindow(ScreenIds::popup_notice, Notice("T", "C", one.type, one.yes, {}, one.no));
+    Open(ScreenIds::popup_notice, {"T", "C", one.type, one.yes, {}, one.no});
     for (Engine::SceneObject* button :
          Window<PopupNoticeWindowController>(ScreenIds::popup_notice).panelButton->Children())
       if (button->IsActive()) Say(button->Get<Engine::Button>()->GetLabel()->Text());
@@ -55,10 +55,10 @@ TEST_F(Kit, ANoticeShowsTheAnswersThatItIsOpenedWith) {
 }
 
 TEST_F(Kit, AnAnswerMayAskTheNextQuestion) {
-  Screens().OpenWindow(ScreenIds::popup_notice, Notice("One", "", Notice::OneOption, "OK", [] {
-                         Screens().OpenWindow(ScreenIds::popup_notice,
-                                              Notice("Two", "", Notice::OneOption, "OK", [] { Say("done"); }));
-                       }));
+  Open(ScreenIds::popup_notice, {"One", "", Notice::OneOption, "OK", [] {
+                                   Open(ScreenIds::popup_notice,
+                                        {"Two", "", Notice::OneOption, "OK", [] { Say("done"); }});
+                                 }});
   Frames(40);
   TapOn("btnYes");
   EXPECT_TRUE(Shows("Two"));
@@ -71,8 +71,7 @@ TEST_F(Kit, AnAnswerMayAskTheNextQuestion) {
 TEST_F(Kit, NotToBeAskedAgainIsRememberedOnlyWhenWished) {
   auto& preferences = platform.preferences;
   for (bool isWished : {false, true}) {
-    Screens().OpenWindow(ScreenIds::popup_notice_dont_ask_again_today,
-                         Notice("T", "C", Notice::TwoOption, "Yes", {}, "No"));
+    Open(ScreenIds::popup_notice_dont_ask_again_today, {"T", "C", Notice::TwoOption, "Yes", {}, "No"});
     Frames(40);
     if (isWished) TapOn("checkbox");
     TapOn("btnNo");

@@ -61,7 +61,7 @@ class StageWindow : public GameStageTest {
   }
   void Open(int campaignId, bool isReplay = false) {
     if (IsHere()) Screens().CloseWindowImmediately(ScreenIds::campaign_info);
-    Screens().OpenWindow(ScreenIds::campaign_info, CampaignInfoWindowProperties(campaignId, isReplay));
+    Drevan::Open(ScreenIds::campaign_info, {campaignId, isReplay});
     Frames(40);
   }
   static void Own(std::vector<int> heroIds) {

@@ -4,7 +4,7 @@
 #include "engine/widgets/scroll_view.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/screen_controller.h"
-#include "game/menu/screens/notices.h"
+#include "game/screens/notices.h"
 
 // Popups that tell of something, with one way on at the most.
 namespace Drevan {
@@ -12,25 +12,22 @@ namespace Drevan {
 // Rules and explanations, short (popup_info) or long (popup_info_big).
 class PopupInfoWindowController : public AWindowController<PopupInfoWindowProperties> {
  public:
-  Engine::Ref<Engine::Label> txtTile, txtContent, txtTapToClose;
+  Engine::Ref<Engine::Label> txtTile, txtContent;
   Engine::Ref<Engine::ScrollView> scrollRect;
-  Engine::Ref<Engine::Button> closeClick;
-
-  void OnCreate() override;
 
  protected:
   void OnPropertiesSet() override;
 };
-COMPONENT(PopupInfoWindowController, txtTile, txtContent, txtTapToClose, scrollRect, closeClick)
+COMPONENT(PopupInfoWindowController, txtTile, txtContent, scrollRect)
 
 class PopupNoticeTextWindowController : public AWindowController<PopupInfoWindowProperties> {
  public:
-  Engine::Ref<Engine::Label> txtTile, txtContent, txtTapToClose;
+  Engine::Ref<Engine::Label> txtTile, txtContent;
 
  protected:
   void OnPropertiesSet() override;
 };
-COMPONENT(PopupNoticeTextWindowController, txtTile, txtContent, txtTapToClose)
+COMPONENT(PopupNoticeTextWindowController, txtTile, txtContent)
 
 // Something new can be done, and here is the way there.
 class PopupUnlockSystemController : public AWindowController<UnlockSystemWindowProperties> {

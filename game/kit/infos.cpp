@@ -1,4 +1,4 @@
-#include "game/menu/kit/infos.h"
+#include "game/kit/infos.h"
 
 #include "engine/sound/sound.h"
 #include "engine/time/frame.h"
@@ -23,22 +23,15 @@ static void Write(const Ref<Label>& label, const std::string& text) {
   if (label) label->SetText(text);
 }
 
-void PopupInfoWindowController::OnCreate() {
-  AWindowController::OnCreate();
-  if (closeClick) closeClick->onClick.Add(this, [this] { UIClose(); });
-}
-
 void PopupInfoWindowController::OnPropertiesSet() {
-  Write(txtTile, Properties().title);
-  Write(txtContent, Properties().content);
-  Write(txtTapToClose, L::popup::tap_to_close());
+  txtTile->SetText(Properties().title);
+  txtContent->SetText(Properties().content);
   scrollRect->SetScrolled({});
 }
 
 void PopupNoticeTextWindowController::OnPropertiesSet() {
   txtTile->SetText(Properties().title);
   txtContent->SetText(Properties().content);
-  txtTapToClose->SetText(L::popup::tap_to_close());
 }
 
 // --- something new

@@ -1,4 +1,4 @@
-#include "game/menu/kit/notices.h"
+#include "game/kit/notices.h"
 
 #include "engine/record/record_json.h"
 #include "engine/services/platform.h"

@@ -1,4 +1,4 @@
-#include "game/menu/kit/currency_bar.h"
+#include "game/kit/currency_bar.h"
 
 #include "engine/events/events.h"
 #include "game/core/assets/resource_utils.h"
@@ -8,8 +8,8 @@
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/localization_catalogue/common.h"
-#include "game/menu/screens/item_info.h"
-#include "game/menu/screens/rooms.h"
+#include "game/screens/rewards.h"
+#include "game/screens/rooms.h"
 #include "game/profile/items.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -30,11 +30,11 @@ constexpr Source sources[] = {
     {MoneyType::Diamond, ScreenIds::shop_scene, [] { PopupUtils::GoToShop(MoneyType::Diamond); }},
     {MoneyType::Crystal, ScreenIds::shop_scene, [] { PopupUtils::GoToShop(MoneyType::Crystal); }},
     {MoneyType::Stamina, ScreenIds::popup_buy_stamina,
-     [] { UIFrame::Instance()->OpenWindow(ScreenIds::popup_buy_stamina, BuyStaminaWindowProperties()); }},
+     [] { Open(ScreenIds::popup_buy_stamina, {}); }},
     {MoneyType::TournamentTicket, ScreenIds::popup_buy_tournament_ticket,
-     [] { UIFrame::Instance()->OpenWindow(ScreenIds::popup_buy_tournament_ticket); }},
+     [] { Open(ScreenIds::popup_buy_tournament_ticket); }},
     {MoneyType::EventLuckyWheelToken, ScreenIds::popup_buy_token_event_lucky_wheel,
-     [] { UIFrame::Instance()->OpenWindow(ScreenIds::popup_buy_token_event_lucky_wheel); }},
+     [] { Open(ScreenIds::popup_buy_token_event_lucky_wheel); }},
 };
 
 const Source* SourceOf(const Reward& what) {
@@ -97,7 +97,7 @@ void GameCurrencyData::ButtonPlusOnClick() {
 
 void GameCurrencyData::ShowInfoPopup() {
   const bool isShard = data.type == ResourceType::Inventory && data.itemType == InventoryType::SpellFragment;
-  UIFrame::Instance()->OpenWindow(ScreenIds::item_info, ItemInfoWindowProperties(data, isShard));
+  Open(ScreenIds::item_info, {data, isShard});
 }
 
 }  // namespace Drevan

@@ -1,4 +1,4 @@
-#include "game/menu/kit/small_widgets.h"
+#include "game/kit/small_widgets.h"
 
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"

@@ -3,8 +3,8 @@
 #include "game/core/ui/screen_controller.h"
 #include "game/data/reward_popups.h"
 #include "game/kit/reward_cells.h"
-#include "game/menu/screens/exchange_rewards.h"
-#include "game/menu/screens/item_info.h"
+#include "game/screens/rewards.h"
+#include "game/screens/rewards.h"
 
 // Screens that show what was received, what a swap brings, and what a thing is.
 namespace Drevan {
@@ -43,7 +43,7 @@ COMPONENT(MultiRewardWindowController, grid, txtCongratulation)
 class PopupEventExchangeRewardsWindowController : public AWindowController<PopupEventExchangeRewardsProperties> {
  public:
   Engine::Ref<Engine::SceneObject> grid;
-  Engine::Ref<Engine::Button> btnClaim, btnClose;
+  Engine::Ref<Engine::Button> btnClaim;
 
   void OnCreate() override;
 
@@ -53,7 +53,7 @@ class PopupEventExchangeRewardsWindowController : public AWindowController<Popup
  private:
   std::optional<GridReward> gridReward;
 };
-COMPONENT(PopupEventExchangeRewardsWindowController, grid, btnClaim, btnClose)
+COMPONENT(PopupEventExchangeRewardsWindowController, grid, btnClaim)
 
 class ItemInfoWindownController : public AWindowController<ItemInfoWindowProperties> {
  public:

@@ -1,4 +1,4 @@
-#include "game/menu/kit/reward_windows.h"
+#include "game/kit/reward_windows.h"
 
 #include "engine/sound/sound.h"
 #include "engine/time/routine.h"
@@ -8,7 +8,7 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/kit/reward_look.h"
-#include "game/menu/screens/offer_package.h"
+#include "game/screens/rewards.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/user_data.h"
@@ -79,8 +79,7 @@ void MultiRewardWindowController::OfferPackage() const {
     return;
   const auto* offer = UserData::Instance().userEventData->userOfferPurchaseData->Find(OfferPackageIds::Crystal1);
   if (offer && offer->IsOpen())
-    UIFrame::Instance()->OpenWindow(ScreenIds::popup_offer_package,
-                                    OfferPackageWindowProperties(OfferPackageIds::Crystal1));
+    Open(ScreenIds::popup_offer_package, {.packageId = OfferPackageIds::Crystal1});
 }
 
 // --- a swap
@@ -88,10 +87,6 @@ void MultiRewardWindowController::OfferPackage() const {
 void PopupEventExchangeRewardsWindowController::OnCreate() {
   AWindowController::OnCreate();
   gridReward.emplace(*grid);
-  btnClose->onClick.Add(this, [this] {
-    Sound::Play(SoundConstant::POPUP_CLOSE);
-    UIFrame::Instance()->CloseWindowImmediately(ScreenId);
-  });
   btnClaim->onClick.Add(this, [this] {
     auto act = Properties().onConfirm;
     UIFrame::Instance()->CloseWindowImmediately(ScreenId);
@@ -115,7 +110,8 @@ void ItemInfoWindownController::AddListeners() {
 
 void ItemInfoWindownController::OnPropertiesSet() {
   const ItemInfoWindowProperties& props = Properties();
-  Reward item = Reward::CreateInventory(props.resourceType, props.itemType, props.itemId, 0);
+  Reward item = props.item;
+  item.number = 0;
   ReturnCell();
   switch (item.type) {
     case ResourceType::Money:
@@ -127,12 +123,12 @@ void ItemInfoWindownController::OnPropertiesSet() {
     default:
       break;
   }
-  item.number = props.numberItem;
+  item.number = props.item.number;
   const RewardText text = DescribeItem(item, props.isShard);
   txtName->SetText(text.name);
   txtName->SetColour(Ultilities::GetColorRarity(text.rarity));
   txtDesc->SetText(text.description);
-  const std::string key = Format("currency_type.name_type_{0}", int(props.resourceType));
+  const std::string key = Format("currency_type.name_type_{0}", int(item.type));
   txtType->SetText(Localization::Current().Find(key).value_or(""));
 }
 

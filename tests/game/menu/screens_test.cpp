@@ -1,0 +1,49 @@
+#include <filesystem>
+
+#include "engine/assets/assets.h"
+#include "engine/base/log.h"
+#include "engine/widgets/layouts.h"
+#include "tests/game/menu/menu_test.h"
+
+namespace Drevan {
+namespace {
+
+class AllScreens : public MenuTest {
+ protected:
+  static std::vector<std::string> WithAClass() {
+    std::vector<std::string> screens;
+    for (const auto& file : std::filesystem::directory_iterator(Engine::Assets::Folder() / "Layouts")) {
+      std::string asset = Engine::Layouts::Get().File(file.path().stem().string())["asset"].Text();
+      // Battles open theirs, and the gallery has no windows.
+      const bool isOther = asset.find("/game_") != std::string::npos || asset.find("/gallery") != std::string::npos;
+      if (asset.starts_with("Art/Prefabs/Screens/") && UIFrame::HasScreen(asset) && !isOther)
+        screens.push_back(std::move(asset));
+    }
+    std::sort(screens.begin(), screens.end());
+    return screens;
+  }
+};
+
+TEST_F(AllScreens, OpenAndCloseWithoutAComplaint) {
+  StartAtHome();
+  Win(0, 10);
+  std::string screen;
+  const Engine::Log::Listener listener([&](Engine::Log::Level level, std::string_view text) {
+    if (level == Engine::Log::Level::Error) ADD_FAILURE() << screen << ": " << text;
+  });
+  for (const std::string& one : WithAClass()) {
+    screen = one;
+    Screens().OpenWindow(screen);
+    Frames(40);
+    auto* window = Screens().FindWindow(screen);
+    if (!window || screen == ScreenIds::home) continue;
+    EXPECT_TRUE(window->IsVisible()) << screen;
+    Screens().CloseWindow(screen);
+    Frames(40);
+    EXPECT_TRUE(window->IsHidden()) << screen;
+    Screens().CloseAllPopup(false);
+  }
+}
+
+}  // namespace
+}  // namespace Drevan
