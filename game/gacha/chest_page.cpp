@@ -22,13 +22,13 @@
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/gameplay.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/screens/offer_package.h"
-#include "game/screens/rooms.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/offers.h"
 #include "game/profile/user_data.h"
+#include "game/screens/rewards.h"
+#include "game/screens/rooms.h"
 #include "game/shop/ad_request.h"
 
 namespace Drevan {
@@ -106,8 +106,8 @@ void ChestPage::OnCreate() {
        {std::pair(btnHelpNormal, SummonType::Normal), {btnHelpPremium, SummonType::Premium}})
     button->onClick.Add(this, [this, type = type] {
       if (Kind() == ChestKind::Rune)
-        return Screens().OpenWindow(ScreenIds::rune_gacha_info, RuneGachaInfoProperty(type));
-      Screens().OpenWindow(ScreenIds::spell_gacha_info, SpellGachaInfoProperty(type));
+        return Screens().OpenWindow(ScreenIds::rune_gacha_info, RuneGachaInfoProperty{type});
+      Screens().OpenWindow(ScreenIds::spell_gacha_info, SpellGachaInfoProperty{type});
     });
   Events::Listen(Kind() == ChestKind::Rune ? GamePlayEvent::OnRefreshRuneGacha : GamePlayEvent::OnRefreshSpellGacha,
                  this, &ChestPage::RefreshUi);
@@ -179,14 +179,14 @@ bool ChestPage::IsFull() const {
     return false;
   auto toRunes = [] {
     Screens().CloseWindow(ScreenIds::gacha_scene);
-    Screens().OpenWindow(ScreenIds::hero_room_scene, HeroRoomWindowProperties(1001, 2, true, true));
+    Screens().OpenWindow(ScreenIds::hero_room_scene, HeroRoomWindowProperties{1001, 2, true, true});
   };
   const std::string text = L::popup::full_inventory_txt() + " " + L::popup::full_inventory_require_space_txt();
   using Notice = PopupNoticeWindowProperties;
   Screens().OpenWindow(ScreenIds::popup_notice,
                        UIFrame::HasScreen(ScreenIds::hero_room_scene)
-                           ? Notice(L::popup::notice_txt(), text, Notice::OneOption, L::button::go_to_btn(), toRunes)
-                           : Notice(L::popup::notice_txt(), text, Notice::OneOption, L::button::btn_ok()));
+                           ? Notice{L::popup::notice_txt(), text, Notice::OneOption, L::button::go_to_btn(), toRunes}
+                           : Notice{L::popup::notice_txt(), text, Notice::OneOption, L::button::btn_ok()});
   return true;
 }
 
@@ -309,7 +309,7 @@ void ChestPage::OfferRunes(const std::vector<Reward>& drawn) {
   for (const Offer& offer : offers) {
     if (std::none_of(drawn.begin(), drawn.end(), [&](const Reward& one) { return one.id == offer.rune; })) continue;
     user.StartEvent(std::make_shared<UserOfferPurchaseDataItem>(offer.id));
-    Screens().OpenWindow(ScreenIds::popup_offer_package, OfferPackageWindowProperties(offer.id));
+    Screens().OpenWindow(ScreenIds::popup_offer_package, OfferPackageWindowProperties{offer.id});
     return Events::Emit(GamePlayEvent::OnHomeUpdate);
   }
 }

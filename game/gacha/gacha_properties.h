@@ -8,18 +8,15 @@ namespace Drevan {
 enum class GachaTabId { None = -1, Spell, Rune };
 ENUM(GachaTabId, None, Spell, Rune)
 
-struct GachaWindowProperties : WindowProperties {
-  explicit GachaWindowProperties(GachaTabId tabId = GachaTabId::None) : tabId(tabId) {}
-  GachaTabId tabId;  // none: the one that was shown last
+struct GachaWindowProperties {
+  GachaTabId tabId = GachaTabId::None;  // none: the one that was shown last
 };
 
-struct RuneGachaInfoProperty : WindowProperties {
-  explicit RuneGachaInfoProperty(SummonType summonType = SummonType::Normal) : summonType(summonType) {}
-  SummonType summonType;
+struct RuneGachaInfoProperty {
+  SummonType summonType = SummonType::Normal;
 };
-struct SpellGachaInfoProperty : WindowProperties {
-  explicit SpellGachaInfoProperty(SummonType summonType = SummonType::Normal) : summonType(summonType) {}
-  SummonType summonType;
+struct SpellGachaInfoProperty {
+  SummonType summonType = SummonType::Normal;
 };
 
 }  // namespace Drevan

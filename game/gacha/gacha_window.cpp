@@ -14,9 +14,9 @@
 #include "game/kit/reward_look.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/worldmap.h"
-#include "game/profile/feature_rules.h"
-#include "game/screens/item_info.h"
 #include "game/profile/daily_pass.h"
+#include "game/profile/feature_rules.h"
+#include "game/screens/rewards.h"
 
 namespace Drevan {
 
@@ -86,7 +86,7 @@ void RateItem::SetData(const Reward& item) {
   icon->SetPicture(look.stone.id ? look.stone : look.icon);
   iconSymbolRune->SetPicture(look.sign);
   btn->onClick.Set(this,
-                   [item] { UIFrame::Instance()->OpenWindow(ScreenIds::item_info, ItemInfoWindowProperties(item)); });
+                   [item] { UIFrame::Instance()->OpenWindow(ScreenIds::item_info, ItemInfoWindowProperties{item}); });
 }
 
 template <class TProps>

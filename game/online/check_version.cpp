@@ -13,8 +13,8 @@
 #include "game/core/utilities/popup_utils.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/screens/notices.h"
 #include "game/online/event_sync.h"
+#include "game/screens/notices.h"
 
 namespace Drevan {
 
@@ -88,9 +88,9 @@ void CheckVersion::HandleVerifyGameVersion(const ParseVerifyGameVersion& outcome
     return frame->OpenWindow(ScreenIds::popup_force_update, {.okOnClick = update});
   const auto goOn = [this] { GoOn(); };
   frame->OpenWindow(ScreenIds::popup_notice,
-                    PopupNoticeWindowProperties(ToUpper(L::popup::notice_txt()), L::popup::notify_update_client(),
+                    PopupNoticeWindowProperties{ToUpper(L::popup::notice_txt()), L::popup::notify_update_client(),
                                                 PopupNoticeWindowProperties::TwoOption, L::button::btn_ok(), update,
-                                                L::button::btn_no(), goOn, true, goOn));
+                                                L::button::btn_no(), goOn, true, goOn});
   Engine::Events::Emit(GamePlayEvent::OnCheckVersionSuccess);
 }
 

@@ -36,8 +36,8 @@ void ShowFault(const std::string& text, int code) { ShowToastNoti(Format("{0}, E
 void Ask(const std::string& question, const std::string& yes, std::function<void()> act) {
   UIFrame::Instance()->OpenWindow(
       ScreenIds::popup_notice,
-      PopupNoticeWindowProperties(L::popup::notice_txt(), question, PopupNoticeWindowProperties::TwoOption, yes,
-                                  std::move(act), L::button::btn_cancel(), nullptr, true));
+      PopupNoticeWindowProperties{L::popup::notice_txt(), question, PopupNoticeWindowProperties::TwoOption, yes,
+                                  std::move(act), L::button::btn_cancel(), nullptr, true});
 }
 
 void OnRestored(int logicCode) {

@@ -113,18 +113,16 @@ void IapManager::OnInitializeFailed(StoreService::Refusal reason) {
 }
 
 void IapManager::ReInitIap() {
-  Init([this](bool success) {
-    success ? Events::Emit(GamePlayEvent::OnReInitIap) : HandleNotConnectStore();
-  });
+  Init([this](bool success) { success ? Events::Emit(GamePlayEvent::OnReInitIap) : HandleNotConnectStore(); });
 }
 
 void IapManager::HandleNotConnectStore() {
   UIFrame* frame = UIFrame::Instance();
   if (!frame || isWaitForInit) return;
   frame->OpenWindow(ScreenIds::popup_notice,
-                    PopupNoticeWindowProperties(
-                        L::popup::warning_txt(), L::popup::warning_iap(), PopupNoticeWindowProperties::TwoOption,
-                        L::button::btn_yes(), [this] { ReInitIap(); }, L::button::btn_no()));
+                    PopupNoticeWindowProperties{L::popup::warning_txt(), L::popup::warning_iap(),
+                                                PopupNoticeWindowProperties::TwoOption, L::button::btn_yes(),
+                                                [this] { ReInitIap(); }, L::button::btn_no()});
 }
 
 void IapManager::Buy(const std::string& productID, BuyDone callback, const std::string& source) {

@@ -30,13 +30,16 @@ void Ask(const Engine::StoreProduct& product, const std::function<void(bool)>& a
   using Notice = PopupNoticeWindowProperties;
   if (price > PocketMoney::Cents()) {
     frame->OpenWindow(ScreenIds::popup_notice,
-                      Notice(L::popup::pocket_money_title(), L::popup::pocket_money_short(cost, purse),
-                             Notice::OneOption, L::button::btn_ok()));
+                      Notice{L::popup::pocket_money_title(), L::popup::pocket_money_short(cost, purse),
+                             Notice::OneOption, L::button::btn_ok()});
     return answer(false);
   }
-  Notice question(
-      L::popup::pocket_money_title(), L::popup::pocket_money_question(cost, purse), Notice::TwoOption,
-      L::button::btn_yes(), [answer] { answer(true); }, L::button::btn_no());
+  Notice question{L::popup::pocket_money_title(),
+                  L::popup::pocket_money_question(cost, purse),
+                  Notice::TwoOption,
+                  L::button::btn_yes(),
+                  [answer] { answer(true); },
+                  L::button::btn_no()};
   frame->OpenWindow(ScreenIds::popup_notice, std::move(question));
   // Closed in any other way it is a no. The yes comes right after the closing, so this waits for it.
   auto& closed = frame->FindWindow(ScreenIds::popup_notice)->OutTransitionFinished;

@@ -66,10 +66,12 @@ Engine::Routine ShopService::HandlePurchaseSuccess() {
     Port<CloudSave>::Get().AutoSave(false);
     co_return;
   }
-  PopupNoticeWindowProperties offer(
-      L::popup::warning_txt(), L::popup::purchase_save_notice(L::common::google_title()),
-      PopupNoticeWindowProperties::TwoOption_OkPriority, L::button::btn_connect(), [this] { CloudSaveClick(); },
-      L::button::later_name());
+  PopupNoticeWindowProperties offer{L::popup::warning_txt(),
+                                    L::popup::purchase_save_notice(L::common::google_title()),
+                                    PopupNoticeWindowProperties::TwoOption_OkPriority,
+                                    L::button::btn_connect(),
+                                    [this] { CloudSaveClick(); },
+                                    L::button::later_name()};
   UIFrame::Instance()->OpenWindow(ScreenIds::popup_notice, std::move(offer));
 }
 

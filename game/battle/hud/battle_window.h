@@ -11,11 +11,9 @@
 namespace Drevan {
 
 // What a battle's window is opened with.
-struct GamePlayWindowProperties : WindowProperties {
-  explicit GamePlayWindowProperties(int campaignId = 0, GameMode gameMode = GameMode::CampaignMode)
-      : campaignId(campaignId), gameMode(gameMode) {}
-  int campaignId;  // in the other modes the map's id
-  GameMode gameMode;
+struct GamePlayWindowProperties {
+  int campaignId = 0;  // in the other modes the map's id
+  GameMode gameMode = GameMode::CampaignMode;
 };
 
 // What the windows of all kinds of battles share: the counters, the way to a pause, and a place for each hero.

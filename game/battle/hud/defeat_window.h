@@ -6,10 +6,8 @@
 
 namespace Drevan {
 
-struct GameDefeatWindowProperties : WindowProperties {
-  explicit GameDefeatWindowProperties(int modeId = 0, int worldId = 0, int stageId = 0)
-      : modedId(modeId), worldId(worldId), stageId(stageId) {}
-  int modedId, worldId, stageId;
+struct GameDefeatWindowProperties {
+  int modedId = 0, worldId = 0, stageId = 0;
 };
 
 // A lost stage: back into it, or to where one grows stronger.

@@ -25,7 +25,7 @@ class HudScreens final : public BattleScreens {
     battle.GetOrAdd<TowerSpots>();
     UIFrame* screens = UIFrame::Instance();
     if (!screens || !UIFrame::HasScreen(ScreenIds::game_play)) return false;
-    screens->OpenWindow(ScreenIds::game_play, GamePlayWindowProperties(BattleEntry::CampaignId));
+    screens->OpenWindow(ScreenIds::game_play, GamePlayWindowProperties{BattleEntry::CampaignId});
     return true;
   }
   void CloseTouchMenus() override {
@@ -51,7 +51,7 @@ class HudScreens final : public BattleScreens {
     UIFrame* screens = UIFrame::Instance();
     if (!screens || !UIFrame::HasScreen(ScreenIds::popup_watch_ads_add_life_point)) return false;
     screens->OpenWindow(ScreenIds::popup_watch_ads_add_life_point,
-                        PopupWatchAdsAddLifePointWindowProperties(std::move(answer)));
+                        PopupWatchAdsAddLifePointWindowProperties{std::move(answer)});
     return true;
   }
   void ShowResult(const GamePlayController& battle) override {
@@ -60,11 +60,11 @@ class HudScreens final : public BattleScreens {
     if (!screens || !result) return;
     if (result->isWin)
       screens->OpenWindow(ScreenIds::game_victory,
-                          GameVictoryWindowProperties(battle.ModeId, battle.WorldId, battle.MapId, result->star,
-                                                      result->rewards, result->heroes));
+                          GameVictoryWindowProperties{battle.ModeId, battle.WorldId, battle.MapId, result->star,
+                                                      result->rewards, result->heroes});
     else
       screens->OpenWindow(ScreenIds::game_defeat,
-                          GameDefeatWindowProperties(battle.ModeId, battle.WorldId, battle.MapId));
+                          GameDefeatWindowProperties{battle.ModeId, battle.WorldId, battle.MapId});
   }
 };
 

@@ -24,9 +24,8 @@ class ButtonNewEnemyController final : public Engine::Component {
 };
 COMPONENT(ButtonNewEnemyController, btnNewEnemy, title)
 
-struct NewEnemyWindowProperties : WindowProperties {
-  explicit NewEnemyWindowProperties(int data = 0) : enemyId(data) {}
-  int enemyId;
+struct NewEnemyWindowProperties {
+  int enemyId = 0;
 };
 
 // Who he is, and what helps against him. The battle waits.

@@ -11,20 +11,10 @@
 namespace Drevan {
 
 // A won stage. What it brings has been paid already.
-struct GameVictoryWindowProperties : WindowProperties {
+struct GameVictoryWindowProperties {
   using HeroExp = GamePlayController::HeroExp;
 
-  GameVictoryWindowProperties() = default;
-  GameVictoryWindowProperties(int modeId, int worldId, int stageId, int star, std::vector<Reward> rewards,
-                              Engine::Dict<int, HeroExp> infoAddHeroExp)
-      : star(star),
-        modedId(modeId),
-        worldId(worldId),
-        stageId(stageId),
-        rewards(std::move(rewards)),
-        infoAddHeroExp(std::move(infoAddHeroExp)) {}
-
-  int star = 0, modedId = 0, worldId = 0, stageId = 0;
+  int modedId = 0, worldId = 0, stageId = 0, star = 0;
   std::vector<Reward> rewards;
   Engine::Dict<int, HeroExp> infoAddHeroExp;
 };

@@ -8,10 +8,10 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/screens/notices.h"
 #include "game/profile/day.h"
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/user_data.h"
+#include "game/screens/notices.h"
 
 namespace Drevan {
 
@@ -28,8 +28,8 @@ void SubscriptionSelectCustomReward::OnCreate() {
   btnSave->onClick.Add(this, [this] { OnSaveClick(); });
   inforBtn->onClick.Add(this, [] {
     Screens().OpenWindow(ScreenIds::popup_info,
-                         PopupInfoWindowProperties(L::popup::subscription_select_reward_help_Title(),
-                                                   L::popup::subscription_select_reward_help_Des()));
+                         PopupInfoWindowProperties{L::popup::subscription_select_reward_help_Title(),
+                                                   L::popup::subscription_select_reward_help_Des()});
   });
   OutTransitionFinished.Add(this, [this](auto&) { ReturnPool(); });
 }
@@ -100,7 +100,7 @@ void SubscriptionSelectCustomReward::OnSaveClick() {
   Events::Emit(GamePlayEvent::OnUpDateUISubscription);
   if (opened.comeFromReselect)
     Screens().OpenWindow(ScreenIds::subscription_reselect_daily_reward,
-                         SubscriptionReselectCustomProperties(opened.subscriptionType, true));
+                         SubscriptionReselectCustomProperties{opened.subscriptionType, true});
 }
 
 // --- more of it
@@ -113,7 +113,7 @@ void SubscriptionReselectCustomReward::OnCreate() {
     const SubscriptionType type = Properties().subscriptionType;
     Screens().CloseWindowImmediately(ScreenId);
     Screens().OpenWindow(ScreenIds::subscription_select_daily_reward,
-                         SubscriptionSelectCustomRewardProperties(type, true));
+                         SubscriptionSelectCustomRewardProperties{type, true});
   });
   extendBtn->onClick.Add(this, [this] {
     const SubscriptionReselectCustomProperties opened = Properties();

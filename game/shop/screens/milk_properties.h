@@ -5,26 +5,19 @@
 
 namespace Drevan {
 
-struct SubscriptionSelectCustomRewardProperties : WindowProperties {
-  explicit SubscriptionSelectCustomRewardProperties(SubscriptionType type = SubscriptionType::Weekly,
-                                                    bool comeFromReselect = false)
-      : subscriptionType(type), comeFromReselect(comeFromReselect) {}
-  SubscriptionType subscriptionType;
-  bool comeFromReselect;  // then the order goes on there
+struct SubscriptionSelectCustomRewardProperties {
+  SubscriptionType subscriptionType = SubscriptionType::Weekly;
+  bool comeFromReselect = false;  // then the order goes on there
 };
 
-struct SubscriptionReselectCustomProperties : WindowProperties {
-  explicit SubscriptionReselectCustomProperties(SubscriptionType type = SubscriptionType::Weekly, bool isNew = false)
-      : subscriptionType(type), showsNewGifts(isNew) {}
-  SubscriptionType subscriptionType;
-  bool showsNewGifts;  // that were chosen for the next pack; else those of the running one
+struct SubscriptionReselectCustomProperties {
+  SubscriptionType subscriptionType = SubscriptionType::Weekly;
+  bool showsNewGifts = false;  // that were chosen for the next pack; else those of the running one
 };
 
-struct SubscriptionTabInforProperties : WindowProperties {
-  explicit SubscriptionTabInforProperties(int subTab = 0, SubscriptionType type = SubscriptionType::Weekly)
-      : subTab(subTab), subscriptionType(type) {}
-  int subTab;
-  SubscriptionType subscriptionType;
+struct SubscriptionTabInforProperties {
+  int subTab = 0;
+  SubscriptionType subscriptionType = SubscriptionType::Weekly;
 };
 
 }  // namespace Drevan

@@ -27,7 +27,7 @@ static UIFrame& Screens() { return *UIFrame::Instance(); }
 void SubscriptionPanel::OnCreate() {
   infoBtn->onClick.Add(this, [this] {
     GetMilk().Packs().UpdatePack();
-    Screens().OpenWindow(ScreenIds::subscription_tab_infor, SubscriptionTabInforProperties(0, GetMilk().type));
+    Screens().OpenWindow(ScreenIds::subscription_tab_infor, SubscriptionTabInforProperties{0, GetMilk().type});
   });
   purchaseBtn->onClick.Add(this, [this] { OnPurchaseClick(); });
 }
@@ -82,7 +82,7 @@ void SubscriptionPanel::Repaint() {
 
 void SubscriptionPanel::Choose() const {
   Screens().OpenWindow(ScreenIds::subscription_select_daily_reward,
-                       SubscriptionSelectCustomRewardProperties(GetMilk().type, false));
+                       SubscriptionSelectCustomRewardProperties{GetMilk().type, false});
 }
 
 // Who has a pack may order more of the same, or choose anew first.
@@ -90,7 +90,7 @@ void SubscriptionPanel::OnReselect() {
   const Milk milk = GetMilk();
   if (!milk.Packs().HasBoughtAnyPack()) return Choose();
   Screens().OpenWindow(ScreenIds::subscription_reselect_daily_reward,
-                       SubscriptionReselectCustomProperties(milk.type, false));
+                       SubscriptionReselectCustomProperties{milk.type, false});
 }
 
 void SubscriptionPanel::OnPurchaseClick() {
@@ -141,7 +141,7 @@ void SubscriptionPackPopup::OnCreate() {
   btnClose->onClick.Add(this, [this] { Screens().CloseWindowImmediately(ScreenId); });
   btnGoTo->onClick.Add(this, [this] {
     Screens().CloseWindowImmediately(ScreenId);
-    Screens().OpenWindow(ScreenIds::shop_scene, ShopWindowProperties(ShopTabId::Subscription));
+    Screens().OpenWindow(ScreenIds::shop_scene, ShopWindowProperties{ShopTabId::Subscription});
   });
 }
 

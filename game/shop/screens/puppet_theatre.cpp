@@ -95,7 +95,7 @@ void PuppetTheatre::TeachAds() {
   ads->show = [](const std::string&, double seconds, PuppetTheatreProperties::Answer answer) {
     UIFrame* frame = UIFrame::Instance();
     if (frame && UIFrame::HasScreen(screenId))
-      frame->OpenWindow(screenId, PuppetTheatreProperties(float(seconds), std::move(answer)));
+      frame->OpenWindow(screenId, PuppetTheatreProperties{float(seconds), std::move(answer)});
   };
 }
 

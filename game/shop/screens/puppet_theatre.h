@@ -4,21 +4,20 @@
 #include "engine/services/ads.h"
 #include "engine/widgets/controls.h"
 #include "game/core/ui/screen_controller.h"
+#include "game/core/ui/screen_ids.h"
 
 namespace Drevan {
 
-struct PuppetTheatreProperties : WindowProperties {
+struct PuppetTheatreProperties {
   using Answer = std::function<void(Engine::AdService::End)>;
-  explicit PuppetTheatreProperties(float seconds = 5, Answer answer = {})
-      : seconds(seconds), answer(std::move(answer)) {}
-  float seconds;
+  float seconds = 5;
   Answer answer;
 };
 
 // What adverts are in Drevan: two puppets, drawn by lot, play a short act. Seen to its end it earns its reward.
 class PuppetTheatre : public AWindowController<PuppetTheatreProperties> {
  public:
-  static constexpr const char* screenId = "Art/Prefabs/Screens/puppet_theatre";
+  static constexpr Screen<PuppetTheatreProperties> screenId{"Art/Prefabs/Screens/puppet_theatre"};
 
   Engine::Ref<Engine::Skeleton> left, right;
   Engine::Ref<Engine::Label> title, ending, secondsLeft;

@@ -18,12 +18,12 @@
 #include "game/data/shop.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/worldmap.h"
-#include "game/screens/rooms.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tournament_data.h"
+#include "game/screens/rooms.h"
 
 namespace Drevan {
 
@@ -52,8 +52,8 @@ bool EnterTournament() {
   } else if (!cup.CheckResetTournamentComplete()) {
     UIFrame::Instance()->OpenWindow(
         ScreenIds::popup_server_maintain,
-        PopupServerMaintainWindowProperties(L::popup::notice_txt(), L::popup::server_maintenance_txt(),
-                                            cup.GetTimeRemainResetSeason()));
+        PopupServerMaintainWindowProperties{L::popup::notice_txt(), L::popup::server_maintenance_txt(),
+                                            cup.GetTimeRemainResetSeason()});
   } else {
     return true;
   }

@@ -124,11 +124,9 @@ TEST_F(UIFrameTest, PopupsComeBackBehindTheCurrentOne) {
 TEST_F(UIFrameTest, WhatWaitsItsTurnIsForgottenWithTheWindows) {
   Add("home", false), Add("battle", false), Add("other", true);
   SheetWindow& gift = Add("gift", true);
-  Sheet patient;
-  patient.SuppressPrefabProperties = patient.isPopup = true;
-  patient.windowQueuePriority = WindowPriority::Enqueue;
+  gift.Flags().windowQueuePriority = WindowPriority::Enqueue;
   frame.OpenWindow("home");
-  frame.OpenWindow("gift", patient);
+  frame.OpenWindow("gift");
   frame.CloseAllWindows(false);
   frame.OpenWindow("battle");
   frame.OpenWindow("other");
@@ -148,8 +146,8 @@ TEST_F(UIFrameTest, AWindowSwitchedOffOnItsWayIsShownAgain) {
 TEST_F(UIFrameTest, ABattleThatNobodySeesIsPaused) {
   FakeBattle battle;
   Port<BattleControl>::Fill(&battle);
-  for (const char* id : {ScreenIds::home, ScreenIds::game_play}) Add(id, false);
-  Add(ScreenIds::game_pause, true);
+  Add(ScreenIds::home.path, false), Add(ScreenIds::game_play.path, false);
+  Add(ScreenIds::game_pause.path, true);
   frame.OpenWindow(ScreenIds::home);
   Play({{.kind = InputEvent::Kind::Hidden}});
   EXPECT_FALSE(battle.pause);
@@ -280,8 +278,11 @@ TEST_F(UIFrameTest, TheBackKeyAlwaysHasAWayOut) {
   Port<BattleControl>::Fill(&battle);
   Port<Tutorial>::Fill(&tutorial);
   using Ids = ScreenIds;
-  for (AnyScreen id : std::initializer_list<AnyScreen>{Ids::tap_to_start, Ids::home, Ids::shop_scene, Ids::game_play}) Add(id.path, false);
-  for (AnyScreen id : std::initializer_list<AnyScreen>{Ids::popup_notice, Ids::game_pause, Ids::popup_watch_ads_add_life_point}) Add(id.path, true);
+  for (AnyScreen id : std::initializer_list<AnyScreen>{Ids::tap_to_start, Ids::home, Ids::shop_scene, Ids::game_play})
+    Add(id.path, false);
+  for (AnyScreen id :
+       std::initializer_list<AnyScreen>{Ids::popup_notice, Ids::game_pause, Ids::popup_watch_ads_add_life_point})
+    Add(id.path, true);
 
   struct Case {
     std::vector<const char*> open;
@@ -336,7 +337,8 @@ TEST_F(UIFrameTest, AnyOrderOfOpensAndClosesEndsWell) {
   Engine::Random random(20);
   std::vector<SheetWindow*> windows;
   for (int i = 0; i < 10; i++)
-    windows.push_back(&Add(i == 9 ? ScreenIds::popup_cheat.path : "window" + std::to_string(i), i > 3, i % 3 ? "fade" : ""));
+    windows.push_back(
+        &Add(i == 9 ? ScreenIds::popup_cheat.path : "window" + std::to_string(i), i > 3, i % 3 ? "fade" : ""));
   windows[2]->animOut = "shrink";
   std::map<IWindowController*, int> openings, closings;
   for (SheetWindow* window : windows)

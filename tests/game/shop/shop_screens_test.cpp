@@ -1,12 +1,12 @@
 #include "game/core/ui/common_properties.h"
 #include "game/gacha/gacha_properties.h"
-#include "game/screens/rooms.h"
-#include "game/screens/watch_ads.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/season_events.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/offers.h"
 #include "game/profile/subscription_user_data.h"
+#include "game/screens/rooms.h"
+#include "game/screens/watch_ads.h"
 #include "game/shop/ad_request.h"
 #include "game/shop/install.h"
 #include "game/shop/milk.h"
@@ -58,7 +58,7 @@ TEST_F(ShopScreens, AShowPaysWhoSeesItsEnd) {
 }
 
 TEST_F(ShopScreens, PacksCostPocketMoneyOrGemsAndSayWhatIsMissing) {
-  Screens().OpenWindow(ScreenIds::shop_scene, ShopWindowProperties(ShopTabId::Gem));
+  Screens().OpenWindow(ScreenIds::shop_scene, ShopWindowProperties{ShopTabId::Gem});
   Frames(60);
   const int before = PocketMoney::Cents();
   TapOn("$0.99");
@@ -74,7 +74,7 @@ TEST_F(ShopScreens, PacksCostPocketMoneyOrGemsAndSayWhatIsMissing) {
 
 TEST_F(ShopScreens, EnergyGetsDearerUntilItsTimeIsOver) {
   User().SubMoney(MoneyType::Stamina, 20, "");
-  Screens().OpenWindow(ScreenIds::popup_buy_stamina, BuyStaminaWindowProperties());
+  Screens().OpenWindow(ScreenIds::popup_buy_stamina, BuyStaminaWindowProperties{});
   Frames(60);
   const std::int64_t energy = User().GetMoney(MoneyType::Stamina);
   std::vector<std::int64_t> prices;
@@ -97,7 +97,7 @@ TEST_F(ShopScreens, EnergyGetsDearerUntilItsTimeIsOver) {
 TEST_F(ShopScreens, LivesAreAnsweredOnceHoweverThePopupCloses) {
   const auto offer = [] {
     Screens().OpenWindow(ScreenIds::popup_watch_ads_add_life_point,
-                         PopupWatchAdsAddLifePointWindowProperties([](bool granted) { Say(granted ? "+" : "-"); }));
+                         PopupWatchAdsAddLifePointWindowProperties{[](bool granted) { Say(granted ? "+" : "-"); }});
     Frames(60);
   };
   offer();
@@ -117,7 +117,7 @@ TEST_F(ShopScreens, LivesAreAnsweredOnceHoweverThePopupCloses) {
 
 TEST_F(ShopScreens, EachShelfCanBeTheFirstOneSeen) {
   for (ShopTabId tab : {ShopTabId::Subscription, ShopTabId::Crystal, ShopTabId::DefensivePoint, ShopTabId::Gem}) {
-    Screens().OpenWindow(ScreenIds::shop_scene, ShopWindowProperties(tab));
+    Screens().OpenWindow(ScreenIds::shop_scene, ShopWindowProperties{tab});
     Frames(60);
     EXPECT_EQ(Screen(), "shop_scene");
     EXPECT_TRUE(Shows(tab == ShopTabId::Subscription ? "Weekly Milk" : "SHOP"));
@@ -152,7 +152,7 @@ TEST_F(ShopScreens, MilkComesEachDayOnceAndOnePackAfterTheOther) {
 }
 
 TEST_F(ShopScreens, ChestsOpenOneAtATimeAndGiveTheBackKeyBack) {
-  Screens().OpenWindow(ScreenIds::gacha_scene, GachaWindowProperties(GachaTabId::Rune));
+  Screens().OpenWindow(ScreenIds::gacha_scene, GachaWindowProperties{GachaTabId::Rune});
   Frames(60);
   EXPECT_TRUE(Shows("Summon x10"));
   TapOn("btnSummonOneNormal");
