@@ -17,7 +17,7 @@ void Button::Click() {
 
 void Button::Act() {
   const auto& close = WidgetKit::Get().close;
-  closes && close && onClick.Empty() ? close(*this) : onClick();
+  closes&& close&& onClick.Empty() ? close(*this) : onClick();
 }
 
 Label* Button::GetLabel() const { return Object().GetInChildren<Label>(Search::All); }

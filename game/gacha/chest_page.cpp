@@ -105,9 +105,8 @@ void ChestPage::OnCreate() {
   for (const auto& [button, type] :
        {std::pair(btnHelpNormal, SummonType::Normal), {btnHelpPremium, SummonType::Premium}})
     button->onClick.Add(this, [this, type = type] {
-      if (Kind() == ChestKind::Rune)
-        return Screens().OpenWindow(ScreenIds::rune_gacha_info, RuneGachaInfoProperty{type});
-      Screens().OpenWindow(ScreenIds::spell_gacha_info, SpellGachaInfoProperty{type});
+      if (Kind() == ChestKind::Rune) return Screens().OpenWindow(ScreenIds::rune_gacha_info, {type});
+      Screens().OpenWindow(ScreenIds::spell_gacha_info, {type});
     });
   Events::Listen(Kind() == ChestKind::Rune ? GamePlayEvent::OnRefreshRuneGacha : GamePlayEvent::OnRefreshSpellGacha,
                  this, &ChestPage::RefreshUi);
@@ -179,14 +178,16 @@ bool ChestPage::IsFull() const {
     return false;
   auto toRunes = [] {
     Screens().CloseWindow(ScreenIds::gacha_scene);
-    Screens().OpenWindow(ScreenIds::hero_room_scene, HeroRoomWindowProperties{1001, 2, true, true});
+    Screens().OpenWindow(ScreenIds::hero_room_scene, {.subTab = 2});
   };
   const std::string text = L::popup::full_inventory_txt() + " " + L::popup::full_inventory_require_space_txt();
   using Notice = PopupNoticeWindowProperties;
-  Screens().OpenWindow(ScreenIds::popup_notice,
-                       UIFrame::HasScreen(ScreenIds::hero_room_scene)
-                           ? Notice{L::popup::notice_txt(), text, Notice::OneOption, L::button::go_to_btn(), toRunes}
-                           : Notice{L::popup::notice_txt(), text, Notice::OneOption, L::button::btn_ok()});
+  Notice notice{L::popup::notice_txt(), text, Notice::OneOption, L::button::btn_ok()};
+  if (HasScreen(ScreenIds::hero_room_scene)) {
+    notice.lbButtonYes = L::button::go_to_btn();
+    notice.okOnClick = toRunes;
+  }
+  Screens().OpenWindow(ScreenIds::popup_notice, std::move(notice));
   return true;
 }
 
@@ -309,7 +310,7 @@ void ChestPage::OfferRunes(const std::vector<Reward>& drawn) {
   for (const Offer& offer : offers) {
     if (std::none_of(drawn.begin(), drawn.end(), [&](const Reward& one) { return one.id == offer.rune; })) continue;
     user.StartEvent(std::make_shared<UserOfferPurchaseDataItem>(offer.id));
-    Screens().OpenWindow(ScreenIds::popup_offer_package, OfferPackageWindowProperties{offer.id});
+    Screens().OpenWindow(ScreenIds::popup_offer_package, {offer.id});
     return Events::Emit(GamePlayEvent::OnHomeUpdate);
   }
 }

@@ -85,8 +85,7 @@ void RateItem::SetData(const Reward& item) {
   border->SetPicture(look.Border());
   icon->SetPicture(look.stone.id ? look.stone : look.icon);
   iconSymbolRune->SetPicture(look.sign);
-  btn->onClick.Set(this,
-                   [item] { UIFrame::Instance()->OpenWindow(ScreenIds::item_info, ItemInfoWindowProperties{item}); });
+  btn->onClick.Set(this, [item] { UIFrame::Instance()->OpenWindow(ScreenIds::item_info, {item}); });
 }
 
 template <class TProps>

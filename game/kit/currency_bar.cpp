@@ -8,11 +8,11 @@
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/localization_catalogue/common.h"
-#include "game/screens/rewards.h"
-#include "game/screens/rooms.h"
 #include "game/profile/items.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
+#include "game/screens/rewards.h"
+#include "game/screens/rooms.h"
 
 namespace Drevan {
 
@@ -29,8 +29,7 @@ struct Source {
 constexpr Source sources[] = {
     {MoneyType::Diamond, ScreenIds::shop_scene, [] { PopupUtils::GoToShop(MoneyType::Diamond); }},
     {MoneyType::Crystal, ScreenIds::shop_scene, [] { PopupUtils::GoToShop(MoneyType::Crystal); }},
-    {MoneyType::Stamina, ScreenIds::popup_buy_stamina,
-     [] { Open(ScreenIds::popup_buy_stamina, {}); }},
+    {MoneyType::Stamina, ScreenIds::popup_buy_stamina, [] { Open(ScreenIds::popup_buy_stamina, {}); }},
     {MoneyType::TournamentTicket, ScreenIds::popup_buy_tournament_ticket,
      [] { Open(ScreenIds::popup_buy_tournament_ticket); }},
     {MoneyType::EventLuckyWheelToken, ScreenIds::popup_buy_token_event_lucky_wheel,

@@ -8,14 +8,13 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"
-#include "game/localization_catalogue/popup.h"
 #include "game/kit/reward_look.h"
-#include "game/screens/rewards.h"
-#include "game/screens/rewards.h"
+#include "game/localization_catalogue/popup.h"
 #include "game/profile/events/season_events.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/items.h"
 #include "game/profile/user_data.h"
+#include "game/screens/rewards.h"
 
 namespace Drevan {
 
@@ -40,9 +39,7 @@ void RewardUI::SetParent(SceneObject& parent) {
 
 void RewardUI::ReturnPool() { Pool::Despawn(Object()); }
 
-void RewardUI::ShowItemInfo(bool isShard) {
-  Open(ScreenIds::item_info, {data, isShard});
-}
+void RewardUI::ShowItemInfo(bool isShard) { Open(ScreenIds::item_info, {data, isShard}); }
 
 void RewardUI::ItemClick() { ShowItemInfo(false); }
 

@@ -4,7 +4,6 @@
 #include "game/data/reward_popups.h"
 #include "game/kit/reward_cells.h"
 #include "game/screens/rewards.h"
-#include "game/screens/rewards.h"
 
 // Screens that show what was received, what a swap brings, and what a thing is.
 namespace Drevan {

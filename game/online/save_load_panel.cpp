@@ -34,10 +34,9 @@ void Report(const char* button, int id) { Port<Analytics>::Get().ButtonClick("pr
 void ShowFault(const std::string& text, int code) { ShowToastNoti(Format("{0}, ERROR CODE: {1}", text, code)); }
 
 void Ask(const std::string& question, const std::string& yes, std::function<void()> act) {
-  UIFrame::Instance()->OpenWindow(
-      ScreenIds::popup_notice,
-      PopupNoticeWindowProperties{L::popup::notice_txt(), question, PopupNoticeWindowProperties::TwoOption, yes,
-                                  std::move(act), L::button::btn_cancel(), nullptr, true});
+  UIFrame::Instance()->OpenWindow(ScreenIds::popup_notice,
+                                  {L::popup::notice_txt(), question, PopupNoticeWindowProperties::TwoOption, yes,
+                                   std::move(act), L::button::btn_cancel(), nullptr, true});
 }
 
 void OnRestored(int logicCode) {

@@ -5,8 +5,8 @@
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/other_user_data.h"
-#include "game/screens/notices.h"
 #include "game/profile/user_data.h"
+#include "game/screens/notices.h"
 
 namespace Drevan {
 

@@ -24,6 +24,7 @@ struct PopupWatchAdsDailyCheckInWindowProperties {
 // Lets the player choose between gems and a show. The opener does what was chosen.
 struct PopupWatchAdsOrUseGemWindowProperties {
   using Act = std::function<void()>;
+
   std::string textExchange, textWatchAds, titleText, descriptionText, textGemCost;
   Act btnGemClick, btnWatchAdClick, btnCloseClick;
 };

@@ -120,9 +120,8 @@ void IapManager::HandleNotConnectStore() {
   UIFrame* frame = UIFrame::Instance();
   if (!frame || isWaitForInit) return;
   frame->OpenWindow(ScreenIds::popup_notice,
-                    PopupNoticeWindowProperties{L::popup::warning_txt(), L::popup::warning_iap(),
-                                                PopupNoticeWindowProperties::TwoOption, L::button::btn_yes(),
-                                                [this] { ReInitIap(); }, L::button::btn_no()});
+                    {L::popup::warning_txt(), L::popup::warning_iap(), PopupNoticeWindowProperties::TwoOption,
+                     L::button::btn_yes(), [this] { ReInitIap(); }, L::button::btn_no()});
 }
 
 void IapManager::Buy(const std::string& productID, BuyDone callback, const std::string& source) {

@@ -30,8 +30,8 @@ void Ask(const Engine::StoreProduct& product, const std::function<void(bool)>& a
   using Notice = PopupNoticeWindowProperties;
   if (price > PocketMoney::Cents()) {
     frame->OpenWindow(ScreenIds::popup_notice,
-                      Notice{L::popup::pocket_money_title(), L::popup::pocket_money_short(cost, purse),
-                             Notice::OneOption, L::button::btn_ok()});
+                      {L::popup::pocket_money_title(), L::popup::pocket_money_short(cost, purse), Notice::OneOption,
+                       L::button::btn_ok()});
     return answer(false);
   }
   Notice question{L::popup::pocket_money_title(),

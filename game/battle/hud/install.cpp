@@ -25,7 +25,7 @@ class HudScreens final : public BattleScreens {
     battle.GetOrAdd<TowerSpots>();
     UIFrame* screens = UIFrame::Instance();
     if (!screens || !UIFrame::HasScreen(ScreenIds::game_play)) return false;
-    screens->OpenWindow(ScreenIds::game_play, GamePlayWindowProperties{BattleEntry::CampaignId});
+    screens->OpenWindow(ScreenIds::game_play, {BattleEntry::CampaignId});
     return true;
   }
   void CloseTouchMenus() override {
@@ -50,8 +50,7 @@ class HudScreens final : public BattleScreens {
   bool OfferLives(std::function<void(bool granted)> answer) override {
     UIFrame* screens = UIFrame::Instance();
     if (!screens || !UIFrame::HasScreen(ScreenIds::popup_watch_ads_add_life_point)) return false;
-    screens->OpenWindow(ScreenIds::popup_watch_ads_add_life_point,
-                        PopupWatchAdsAddLifePointWindowProperties{std::move(answer)});
+    screens->OpenWindow(ScreenIds::popup_watch_ads_add_life_point, {std::move(answer)});
     return true;
   }
   void ShowResult(const GamePlayController& battle) override {
@@ -60,11 +59,9 @@ class HudScreens final : public BattleScreens {
     if (!screens || !result) return;
     if (result->isWin)
       screens->OpenWindow(ScreenIds::game_victory,
-                          GameVictoryWindowProperties{battle.ModeId, battle.WorldId, battle.MapId, result->star,
-                                                      result->rewards, result->heroes});
+                          {battle.ModeId, battle.WorldId, battle.MapId, result->star, result->rewards, result->heroes});
     else
-      screens->OpenWindow(ScreenIds::game_defeat,
-                          GameDefeatWindowProperties{battle.ModeId, battle.WorldId, battle.MapId});
+      screens->OpenWindow(ScreenIds::game_defeat, {battle.ModeId, battle.WorldId, battle.MapId});
   }
 };
 

@@ -35,7 +35,7 @@ void ButtonNewEnemyController::OnClick() {
   newEnemyQueue.pop_front();
   Port<BattleControl>::Get().PauseForWindow();
   Time::SetScale(0);
-  UIFrame::Instance()->OpenWindow(ScreenIds::new_enemies_popup, NewEnemyWindowProperties{enemyId});
+  UIFrame::Instance()->OpenWindow(ScreenIds::new_enemies_popup, {enemyId});
   if (newEnemyQueue.empty()) HideButton();
 }
 

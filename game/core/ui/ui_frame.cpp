@@ -19,7 +19,7 @@ namespace Corvel::UIFramework {
 using namespace Drevan;
 using namespace Engine;
 
-static bool IsOneOf(const IWindowController& window, std::initializer_list<const char*> ids) {
+static bool IsOneOf(const IWindowController& window, std::initializer_list<std::string_view> ids) {
   return std::find(ids.begin(), ids.end(), window.ScreenId) != ids.end();
 }
 

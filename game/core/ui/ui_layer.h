@@ -14,7 +14,8 @@ class AUILayer : public Engine::Component {
   using Properties = std::shared_ptr<IScreenProperties>;
 
   void RegisterScreen(std::string_view screenId, T& controller) {
-    if (IsScreenRegistered(screenId)) return Complain("Screen controller already registered for id: " + std::string(screenId));
+    if (IsScreenRegistered(screenId))
+      return Complain("Screen controller already registered for id: " + std::string(screenId));
     controller.ScreenId = screenId;
     registeredScreens.emplace(screenId, &controller);
     ProcessScreenRegister(controller);
@@ -22,7 +23,8 @@ class AUILayer : public Engine::Component {
         this, [this](IUIScreenController& screen) { UnregisterScreen(screen.ScreenId, static_cast<T&>(screen)); });
   }
   void UnregisterScreen(std::string_view screenId, T& controller) {
-    if (!IsScreenRegistered(screenId)) return Complain("Screen controller not registered for id: " + std::string(screenId));
+    if (!IsScreenRegistered(screenId))
+      return Complain("Screen controller not registered for id: " + std::string(screenId));
     registeredScreens.erase(registeredScreens.find(screenId));
     ProcessScreenUnregister(controller);
   }

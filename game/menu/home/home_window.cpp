@@ -23,13 +23,13 @@
 #include "game/menu/home/modes.h"
 #include "game/menu/home/start_flow.h"
 #include "game/menu/map/world_map.h"
-#include "game/screens/rooms.h"
 #include "game/profile/account_data.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/feature_rules.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
+#include "game/screens/rooms.h"
 
 namespace Drevan {
 
@@ -71,9 +71,7 @@ void GachaOnClick() {
 }
 
 // The profile has the way to the settings; without it they come at once.
-void OpenProfile() {
-  Open(HasScreen(ScreenIds::popup_profile) ? ScreenIds::popup_profile : ScreenIds::popup_setting);
-}
+void OpenProfile() { Open(HasScreen(ScreenIds::popup_profile) ? ScreenIds::popup_profile : ScreenIds::popup_setting); }
 
 }  // namespace
 

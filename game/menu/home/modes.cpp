@@ -11,12 +11,12 @@
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/worldmap.h"
-#include "game/screens/notices.h"
-#include "game/screens/rooms.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_defense_data.h"
 #include "game/profile/user_tournament_data.h"
+#include "game/screens/notices.h"
+#include "game/screens/rooms.h"
 
 namespace Drevan {
 

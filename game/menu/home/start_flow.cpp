@@ -6,12 +6,12 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/menu/home/home_window.h"
 #include "game/menu/home/modes.h"
-#include "game/screens/rooms.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_hero_defense_data.h"
+#include "game/screens/rooms.h"
 
 namespace Drevan {
 

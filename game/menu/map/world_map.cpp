@@ -9,9 +9,9 @@
 #include "game/core/utilities/ultilities.h"
 #include "game/data/campaign.h"
 #include "game/data/game_container.h"
-#include "game/screens/rooms.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
+#include "game/screens/rooms.h"
 
 namespace Drevan {
 

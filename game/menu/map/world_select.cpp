@@ -4,11 +4,11 @@
 #include "game/core/game_config.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
+#include "game/kit/currency_bar.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/worldmap.h"
 #include "game/menu/home/home_window.h"
-#include "game/kit/currency_bar.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 

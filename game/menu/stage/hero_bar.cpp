@@ -11,12 +11,12 @@
 #include "game/localization_catalogue/common.h"
 #include "game/localization_catalogue/game_event.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/screens/rooms.h"
 #include "game/menu/stage/stage_host.h"
 #include "game/profile/hero_offers.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
+#include "game/screens/rooms.h"
 
 namespace Drevan {
 

@@ -4,11 +4,11 @@
 #include "game/core/game_config.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/screens/notices.h"
 #include "game/menu/stage/mini_map.h"
 #include "game/menu/stage/stage_host.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
+#include "game/screens/notices.h"
 
 namespace Drevan::CampaignInfo::ModeSelect {
 

@@ -16,11 +16,11 @@
 #include "game/data/game_container.h"
 #include "game/localization_catalogue/common.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/screens/rooms.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
+#include "game/screens/rooms.h"
 
 namespace Drevan {
 
@@ -164,8 +164,7 @@ void CampaignInfoWindowController::StartOnClick() {
   Sound::Play(SoundConstant::POPUP_CLOSE);
   if (User().userHeroData->selectedHeroes.empty()) return PopupUtils::ShowToastNoti(L::popup::need_hero_txt());
   if (!HasStamina()) {
-    if (UIFrame::HasScreen(ScreenIds::popup_buy_stamina))
-      return Open(ScreenIds::popup_buy_stamina, {});
+    if (UIFrame::HasScreen(ScreenIds::popup_buy_stamina)) return Open(ScreenIds::popup_buy_stamina, {});
     return PopupUtils::ShowToastNoti(L::popup::insufficient_resource(Ultilities::GetNameCurrency(MoneyType::Stamina)));
   }
   // Where there are no battles, nothing is paid for one.

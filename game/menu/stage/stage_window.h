@@ -1,13 +1,13 @@
 #pragma once
 
 #include "game/core/ui/screen_controller.h"
-#include "game/screens/rooms.h"
 #include "game/menu/stage/hero_bar.h"
 #include "game/menu/stage/hero_slots.h"
 #include "game/menu/stage/mode_selector.h"
 #include "game/menu/stage/power_up_row.h"
 #include "game/menu/stage/stage_bar.h"
 #include "game/menu/stage/stage_host.h"
+#include "game/screens/rooms.h"
 
 namespace Drevan {
 

@@ -27,7 +27,7 @@ static UIFrame& Screens() { return *UIFrame::Instance(); }
 void SubscriptionPanel::OnCreate() {
   infoBtn->onClick.Add(this, [this] {
     GetMilk().Packs().UpdatePack();
-    Screens().OpenWindow(ScreenIds::subscription_tab_infor, SubscriptionTabInforProperties{0, GetMilk().type});
+    Screens().OpenWindow(ScreenIds::subscription_tab_infor, {0, GetMilk().type});
   });
   purchaseBtn->onClick.Add(this, [this] { OnPurchaseClick(); });
 }
@@ -81,16 +81,14 @@ void SubscriptionPanel::Repaint() {
 }
 
 void SubscriptionPanel::Choose() const {
-  Screens().OpenWindow(ScreenIds::subscription_select_daily_reward,
-                       SubscriptionSelectCustomRewardProperties{GetMilk().type, false});
+  Screens().OpenWindow(ScreenIds::subscription_select_daily_reward, {GetMilk().type, false});
 }
 
 // Who has a pack may order more of the same, or choose anew first.
 void SubscriptionPanel::OnReselect() {
   const Milk milk = GetMilk();
   if (!milk.Packs().HasBoughtAnyPack()) return Choose();
-  Screens().OpenWindow(ScreenIds::subscription_reselect_daily_reward,
-                       SubscriptionReselectCustomProperties{milk.type, false});
+  Screens().OpenWindow(ScreenIds::subscription_reselect_daily_reward, {milk.type, false});
 }
 
 void SubscriptionPanel::OnPurchaseClick() {
@@ -141,7 +139,7 @@ void SubscriptionPackPopup::OnCreate() {
   btnClose->onClick.Add(this, [this] { Screens().CloseWindowImmediately(ScreenId); });
   btnGoTo->onClick.Add(this, [this] {
     Screens().CloseWindowImmediately(ScreenId);
-    Screens().OpenWindow(ScreenIds::shop_scene, ShopWindowProperties{ShopTabId::Subscription});
+    Screens().OpenWindow(ScreenIds::shop_scene, {ShopTabId::Subscription});
   });
 }
 

@@ -94,8 +94,7 @@ void PuppetTheatre::TeachAds() {
   if (!ads) return;
   ads->show = [](const std::string&, double seconds, PuppetTheatreProperties::Answer answer) {
     UIFrame* frame = UIFrame::Instance();
-    if (frame && UIFrame::HasScreen(screenId))
-      frame->OpenWindow(screenId, PuppetTheatreProperties{float(seconds), std::move(answer)});
+    if (frame && UIFrame::HasScreen(screenId)) frame->OpenWindow(screenId, {float(seconds), std::move(answer)});
   };
 }
 

@@ -52,8 +52,7 @@ bool EnterTournament() {
   } else if (!cup.CheckResetTournamentComplete()) {
     UIFrame::Instance()->OpenWindow(
         ScreenIds::popup_server_maintain,
-        PopupServerMaintainWindowProperties{L::popup::notice_txt(), L::popup::server_maintenance_txt(),
-                                            cup.GetTimeRemainResetSeason()});
+        {L::popup::notice_txt(), L::popup::server_maintenance_txt(), cup.GetTimeRemainResetSeason()});
   } else {
     return true;
   }

@@ -146,7 +146,7 @@ TEST_F(UIFrameTest, AWindowSwitchedOffOnItsWayIsShownAgain) {
 TEST_F(UIFrameTest, ABattleThatNobodySeesIsPaused) {
   FakeBattle battle;
   Port<BattleControl>::Fill(&battle);
-  Add(ScreenIds::home.path, false), Add(ScreenIds::game_play.path, false);
+  for (const char* id : {ScreenIds::home.path, ScreenIds::game_play.path}) Add(id, false);
   Add(ScreenIds::game_pause.path, true);
   frame.OpenWindow(ScreenIds::home);
   Play({{.kind = InputEvent::Kind::Hidden}});

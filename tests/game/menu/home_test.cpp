@@ -122,7 +122,8 @@ TEST_F(Home, WhoComesFromABattleIsBackAtItsStage) {
                         {GameMode::CampaignMode, PlayMode::Lobby, "home"},
                         {GameMode::TournamentMode, PlayMode::None, "popup_setting"},
                         {GameMode::TournamentMode, PlayMode::None, "home"}};  // asked for once
-  BattleEntry::RequestScreenOpenOnMenu = std::make_shared<RequestScreenOpen>(RequestScreenOpen{ScreenIds::popup_setting.path, nullptr});
+  BattleEntry::RequestScreenOpenOnMenu =
+      std::make_shared<RequestScreenOpen>(RequestScreenOpen{ScreenIds::popup_setting.path, nullptr});
   for (const Case& one : cases) {
     BattleEntry::gameMode = one.game;
     BattleEntry::playMode = one.play;

@@ -55,10 +55,10 @@ TEST_F(Kit, ANoticeShowsTheAnswersThatItIsOpenedWith) {
 }
 
 TEST_F(Kit, AnAnswerMayAskTheNextQuestion) {
-  Open(ScreenIds::popup_notice, {"One", "", Notice::OneOption, "OK", [] {
-                                   Open(ScreenIds::popup_notice,
-                                        {"Two", "", Notice::OneOption, "OK", [] { Say("done"); }});
-                                 }});
+  Open(ScreenIds::popup_notice,
+       {"One", "", Notice::OneOption, "OK", [] {
+          Open(ScreenIds::popup_notice, {"Two", "", Notice::OneOption, "OK", [] { Say("done"); }});
+        }});
   Frames(40);
   TapOn("btnYes");
   EXPECT_TRUE(Shows("Two"));

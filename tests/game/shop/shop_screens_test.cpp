@@ -58,7 +58,7 @@ TEST_F(ShopScreens, AShowPaysWhoSeesItsEnd) {
 }
 
 TEST_F(ShopScreens, PacksCostPocketMoneyOrGemsAndSayWhatIsMissing) {
-  Screens().OpenWindow(ScreenIds::shop_scene, ShopWindowProperties{ShopTabId::Gem});
+  Screens().OpenWindow(ScreenIds::shop_scene, {ShopTabId::Gem});
   Frames(60);
   const int before = PocketMoney::Cents();
   TapOn("$0.99");
@@ -74,7 +74,7 @@ TEST_F(ShopScreens, PacksCostPocketMoneyOrGemsAndSayWhatIsMissing) {
 
 TEST_F(ShopScreens, EnergyGetsDearerUntilItsTimeIsOver) {
   User().SubMoney(MoneyType::Stamina, 20, "");
-  Screens().OpenWindow(ScreenIds::popup_buy_stamina, BuyStaminaWindowProperties{});
+  Screens().OpenWindow(ScreenIds::popup_buy_stamina, {});
   Frames(60);
   const std::int64_t energy = User().GetMoney(MoneyType::Stamina);
   std::vector<std::int64_t> prices;
@@ -96,8 +96,7 @@ TEST_F(ShopScreens, EnergyGetsDearerUntilItsTimeIsOver) {
 
 TEST_F(ShopScreens, LivesAreAnsweredOnceHoweverThePopupCloses) {
   const auto offer = [] {
-    Screens().OpenWindow(ScreenIds::popup_watch_ads_add_life_point,
-                         PopupWatchAdsAddLifePointWindowProperties{[](bool granted) { Say(granted ? "+" : "-"); }});
+    Screens().OpenWindow(ScreenIds::popup_watch_ads_add_life_point, {[](bool granted) { Say(granted ? "+" : "-"); }});
     Frames(60);
   };
   offer();
@@ -117,7 +116,7 @@ TEST_F(ShopScreens, LivesAreAnsweredOnceHoweverThePopupCloses) {
 
 TEST_F(ShopScreens, EachShelfCanBeTheFirstOneSeen) {
   for (ShopTabId tab : {ShopTabId::Subscription, ShopTabId::Crystal, ShopTabId::DefensivePoint, ShopTabId::Gem}) {
-    Screens().OpenWindow(ScreenIds::shop_scene, ShopWindowProperties{tab});
+    Screens().OpenWindow(ScreenIds::shop_scene, {tab});
     Frames(60);
     EXPECT_EQ(Screen(), "shop_scene");
     EXPECT_TRUE(Shows(tab == ShopTabId::Subscription ? "Weekly Milk" : "SHOP"));
@@ -152,7 +151,7 @@ TEST_F(ShopScreens, MilkComesEachDayOnceAndOnePackAfterTheOther) {
 }
 
 TEST_F(ShopScreens, ChestsOpenOneAtATimeAndGiveTheBackKeyBack) {
-  Screens().OpenWindow(ScreenIds::gacha_scene, GachaWindowProperties{GachaTabId::Rune});
+  Screens().OpenWindow(ScreenIds::gacha_scene, {GachaTabId::Rune});
   Frames(60);
   EXPECT_TRUE(Shows("Summon x10"));
   TapOn("btnSummonOneNormal");

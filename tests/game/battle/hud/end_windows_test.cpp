@@ -144,8 +144,7 @@ TEST_F(EndWindows, ALostStageMayBePlayedAgain) {
 TEST_F(EndWindows, TheSceneMayChangeAtAnyMoment) {
   for (const int moment : {1, 8, 20, 60, 120, 200}) {
     StartBattle();
-    Screens().OpenWindow(ScreenIds::game_victory,
-                         GameVictoryWindowProperties{0, 0, 0, 3, {{ResourceType::Money, 0, 10}}, {{1001, {0, 1, 3}}}});
+    Screens().OpenWindow(ScreenIds::game_victory, {0, 0, 0, 3, {{ResourceType::Money, 0, 10}}, {{1001, {0, 1, 3}}}});
     Frames(moment);
     LoadSceneUtils::LoadScene(SceneName::Start);
     Frames(200);
