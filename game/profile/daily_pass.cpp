@@ -2,8 +2,7 @@
 
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
-#include "game/profile/events/hero_events.h"
-#include "game/profile/events/seven_days.h"
+#include "game/profile/events/live_events.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/offers.h"
 #include "game/profile/other_user_data.h"
@@ -28,10 +27,10 @@ bool RunDailyPass() {
     packs->isNewDay = true;
     packs->UpdatePack();
   }
-  events.upcomingHeroEventUserData->heroBoxEvent.ResetNewDay();
+  for (const LiveEvent& event : LiveEvents())
+    if (event.newDay) event.newDay(events);
   user.campaignData->ResetWatchAdsData();
   user.userShopData->ResetWatchedAds();
-  events.eventSevenDaysUserData->HandleNewDay();
   user.userHeroData->ResetHeroesTrialSkinWhenEndTime();
   events.spellFlashSaleUserData->ResetLimitShowInDay();
   events.runeFlashSaleUserData->ResetLimitShowInDay();

@@ -25,6 +25,15 @@ CheckinTime& UserDailyCheckin::GetCurrentShowCheckinTime() {
   return checkinTimes.emplace_back(CheckinTime::CreateDefault());
 }
 
+bool UserDailyCheckin::LookIn() {
+  const CheckinTime& circle = GetLastCircleCheckinTime();
+  if (TimeManager::ToDays(circle.lastTimeCheckedIn) == TimeManager::NowInDays())
+    return circle.lastDayTaken < circle.lastDayCheckedIn;
+  CheckIn();
+  UserData::Instance().Save();
+  return true;
+}
+
 void UserDailyCheckin::CheckIn() {
   for (CheckinTime& circle : checkinTimes) {
     if (circle.IsFull()) continue;

@@ -29,6 +29,8 @@ class UserDailyCheckin {
 
   CheckinTime& GetLastCircleCheckinTime();  // to look in on
   CheckinTime& GetCurrentShowCheckinTime();
+  // The player is here: the first time each day brings the next gift. True while one waits to be taken.
+  bool LookIn();
   void CheckIn();
   void TakeReward();
   void CheckInAllDays();

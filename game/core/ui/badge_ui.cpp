@@ -43,7 +43,7 @@ void BadgeUI::OnDestroy() { Engine::Events::StopAll(this); }
 
 void BadgeUI::OnLateUpdate() {
   if (!std::exchange(isDue, false)) return;
-  const BadgeLook look = Badges::Ask(type);
+  const BadgeLook look = Look();
   if (look.lock && goIconLock) goIconLock->Object().SetActive(*look.lock);
   if (look.dot) UpdateBadge(*look.dot);
 }

@@ -37,6 +37,9 @@ class BadgeUI : public Engine::Component {
   void HandleUpdateBadge() { isDue = true; }  // at the end of the frame
   void UpdateBadge(bool isShow);
 
+ protected:
+  virtual BadgeLook Look() { return Badges::Ask(type); }
+
  private:
   bool isDue = false;
 };

@@ -67,6 +67,7 @@ class TabsManager : public Engine::Component {
   std::function<void(int)> OnTabEnter;
 
   void InitTabManager(IUpdateTabBarChanged* tabClickedListeners, int indexStart);
+  void Collect();                      // again, once its buttons are others
   void SetSelected(int selindex);      // from code: also one that can't be had yet
   void OnTabClicked(int indexActive);  // as the player's tap
   void CloseSubWindows(int indexClicked);
@@ -79,7 +80,6 @@ class TabsManager : public Engine::Component {
   void OnCreate() override { Collect(); }
 
  private:
-  void Collect();
   void Restyle();
 
   Engine::Ref<IUpdateTabBarChanged> listener;

@@ -123,6 +123,7 @@ void HomeWindowController::OnPropertiesSet() {
   UserData& user = UserData::Instance();
   ChangeStageWorldMap(user.campaignData->currentWorldId);
   if (IsBanned()) return Open(ScreenIds::popup_ban);
+  Events::Emit(GamePlayEvent::DAILY_CHECKIN, user.userDailyCheckin->LookIn());
   ShowPlayer();
   Sound::PlayMusic(ResourceSoundManager::GetAudioMusic(SoundConstant::MusicMenu));
   user.accountData->LogOpenGame();

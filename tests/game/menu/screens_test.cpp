@@ -37,7 +37,7 @@ TEST_F(AllScreens, OpenAndCloseWithoutAComplaint) {
     Frames(40);
     auto* window = Screens().FindWindow(screen);
     if (!window || screen == ScreenIds::home) continue;
-    EXPECT_TRUE(window->IsVisible()) << screen;
+    EXPECT_EQ(window->IsVisible(), screen != ScreenIds::limited_event) << screen;  // no fair without an event
     Screens().CloseWindow(screen);
     Frames(40);
     EXPECT_TRUE(window->IsHidden()) << screen;

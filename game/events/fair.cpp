@@ -1,0 +1,115 @@
+#include "game/events/fair.h"
+
+#include "engine/events/events.h"
+#include "engine/object/pool.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/event_ids.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/text/localization.h"
+#include "game/core/time/time_manager.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/data/game_container.h"
+#include "game/data/open_events.h"
+#include "game/localization_catalogue/common.h"
+#include "game/profile/events/base_event.h"
+#include "game/profile/events/live_events.h"
+#include "game/profile/events/other_events.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+namespace {
+
+UserEventData& All() { return *UserData::Instance().userEventData; }
+
+bool IsWaiting(const LiveEvent& event) { return event.canShow(All()) && event.isWaiting(All()); }
+
+// Those with a tent, in the order in which the server names them.
+std::vector<int> Listed() {
+  std::vector<int> ids;
+  const auto& open = GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
+  if (!open) return ids;
+  for (const auto& [id, condition] : *open)
+    if (LimitedEventWindowController::IsOpen(id)) ids.push_back(id);
+  return ids;
+}
+
+}  // namespace
+
+void EventBadgeUi::SetIdEvent(int eventId) {
+  _eventId = eventId;
+  HandleUpdateBadge();
+}
+
+BadgeLook EventBadgeUi::Look() {
+  const LiveEvent* event = FindLiveEvent(_eventId);
+  if (!event) return {};
+  const bool isNew = _eventId == EventIds::VIRAL_ONLINE && !All().viralOnlineUserData->usedToOpen;
+  return {.dot = isNew || IsWaiting(*event)};
+}
+
+BadgeLook LimitedEventBadgeUi::Look() { return {.dot = std::ranges::any_of(LiveEvents(), IsWaiting)}; }
+
+void OnlineTimeTap::SetTabIndex(int id) {
+  index = id;
+  badgeUi->SetIdEvent(id);
+}
+
+void OnlineTimeTap::SetTabActiveChangeImg(bool isActive) {
+  if (const auto* open = FindEventCondition(index))
+    timeRemainUi->SetTimeRemain(open->EndTime - TimeManager::NowInSeconds(),
+                                TimeRemainUi::TimeRemainFormatType::AutoDetect,
+                                [] { Events::Emit(GamePlayEvent::OnUpdateSaleBundle); });
+  if (const LiveEvent* event = FindLiveEvent(index)) {
+    icon->SetPicture(ResourceUtils::GetSpriteAtlas("game_event_system", event->icon));
+    lbButton->SetText(Localization::Current().Get("game_event", event->name));
+  }
+  TabButton::SetTabActiveChangeImg(isActive);
+}
+
+bool LimitedEventWindowController::IsOpen(int eventId) {
+  const CorvelUtils::EventCondition* condition = FindEventCondition(eventId);
+  return condition && eventId > EventIds::TOURNAMENT_EVENT && eventId < EventIds::EVENT_UPCOMING_HERO &&
+         condition->EndTime >= TimeManager::NowInSeconds() &&
+         UIFrame::HasScreen("Art/Prefabs/Events/LimitedEvents/" + std::to_string(eventId));
+}
+
+void LimitedEventWindowController::OnPropertiesSet() {
+  _currentTabId = Properties().isChangeTap ? Properties().tabId : 0;
+  Repain();
+}
+
+void LimitedEventWindowController::Repain() {
+  for (const auto& [id, page] : std::exchange(tabContainers, {}))
+    if (page) Pool::Despawn(page->Object());
+  const std::vector<int> ids = Listed();
+  if (ids.empty()) {
+    PopupUtils::ShowToastNoti(L::common::coming_soon());
+    return UIClose();
+  }
+  for (int id : ids)
+    if (SceneObject* page = ResourceUtils::LoadLimitedEvent(&*tabContainersParent, false, id))
+      tabContainers[id] = page->Get<TabContainer>();
+  tabsParent->Show(ids, [](OnlineTimeTap& tab, int id) { tab.SetTabIndex(id); });
+  if (std::ranges::find(ids, _currentTabId) == ids.end()) _currentTabId = ids.front();
+  tabsManager->Collect();
+  tabsManager->InitTabManager(this, _currentTabId);
+}
+
+void LimitedEventWindowController::OnTabBarChanged(int indexActive) {
+  _currentTabId = indexActive;
+  for (const auto& [id, page] : tabContainers) {
+    if (!page) continue;
+    if (id == indexActive) {
+      page->ShowContainer();
+    } else {
+      page->HideContainer();
+    }
+  }
+}
+
+}  // namespace Drevan

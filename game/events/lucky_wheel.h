@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/core/ui/tabs.h"
+#include "game/data/season_events.h"
+#include "game/kit/small_widgets.h"
+
+// The Miller's Wheel: one turn a day is free, others cost a coin.
+namespace Drevan {
+
+class EventLuckyWheelItem : public Engine::Component {
+ public:
+  Engine::Ref<Engine::Image> vfx;
+  Engine::Ref<Engine::SceneObject> content;
+
+  void InitData(const Reward& reward);
+  const Reward& GetReward() const { return _reward; }
+  void ToggleVfx(bool isOn) { vfx->Object().SetActive(isOn); }
+
+ private:
+  Reward _reward;
+};
+COMPONENT(EventLuckyWheelItem, vfx, content)
+
+class EventLuckyWheelContainer : public TabContainer {
+ public:
+  Engine::Ref<Engine::Button> btnInfo, btnTurn, btnTurnFree, btnTurnDisable, cheatResetFree, btnCheat;
+  Engine::Ref<TimeCountDownUi> timeCountDownUi;
+  std::vector<Engine::Ref<EventLuckyWheelItem>> wheelSlots;
+
+  void ShowContainer() override;
+  void HideContainer() override { Object().SetActive(false); }
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void ShowUi();
+  void DisplayButtons(bool isRolling);
+  void TurnOnVfxAtIndex(int index);
+  void OnClickTurn();
+  void AskForCoins();
+  Engine::Routine Roll(std::vector<Reward> won);
+
+  Engine::RoutineHandle roll;
+};
+COMPONENT(EventLuckyWheelContainer, btnInfo, btnTurn, btnTurnFree, btnTurnDisable, cheatResetFree, btnCheat,
+          timeCountDownUi, wheelSlots)
+
+}  // namespace Drevan

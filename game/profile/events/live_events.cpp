@@ -1,0 +1,56 @@
+#include "game/profile/events/live_events.h"
+
+#include "game/core/event_ids.h"
+#include "game/profile/events/hero_events.h"
+#include "game/profile/events/other_events.h"
+#include "game/profile/events/season_events.h"
+#include "game/profile/events/seven_days.h"
+#include "game/profile/events/user_event_data.h"
+
+namespace Drevan {
+
+template <auto part>
+static bool CanShow(UserEventData& events) {
+  return (events.*part)->CheckCanShow();
+}
+
+std::span<const LiveEvent> LiveEvents() {
+  using All = UserEventData;
+  static constexpr const char *tent = "icon_limited_event_0", *wheel = "icon_limited_event_1";
+  static const LiveEvent events[] = {
+      {EventIds::VIRAL_ONLINE, "viral_tab_name", tent, &CanShow<&All::viralOnlineUserData>,
+       [](All& all) { return all.viralOnlineUserData->CanClaimAnyReward(); }},
+      {EventIds::BINGO, "bingo_tab_name", tent, &CanShow<&All::bingoEventUserData>,
+       [](All& all) {
+         return std::ranges::any_of(all.bingoEventUserData->GetListQuestUserData(),
+                                    [](const QuestRecord& quest) { return quest && quest->IsCanReceive(); });
+       }},
+      {EventIds::EVENT_EXCHANGE, "exchange_tab_name", tent, &CanShow<&All::eventExchangeUserData>,
+       [](All& all) {
+         all.eventExchangeUserData->UpdateChooseRuneItems();
+         return all.eventExchangeUserData->CheckAnyCanExchange();
+       }},
+      {EventIds::EVENT_IAP_POOL, "stack_purchase", tent, &CanShow<&All::eventIapPoolUserData>,
+       [](All& all) { return all.eventIapPoolUserData->CheckAnyRewardCanClaim(); }},
+      {EventIds::EVENT_SEVEN_DAYS, "seven_day_mission_tab", tent, &CanShow<&All::eventSevenDaysUserData>,
+       [](All& all) { return all.eventSevenDaysUserData->CheckCanClaim(); },
+       [](All& all) { all.eventSevenDaysUserData->HandleNewDay(); }},
+      {EventIds::EVENT_LUCKY_WHEEL, "event_7_tab", wheel, &CanShow<&All::eventLuckyWheelUserData>,
+       [](All& all) { return all.eventLuckyWheelUserData->CanTurn(); }},
+      {EventIds::EVENT_UPCOMING_HERO, "", "", &CanShow<&All::upcomingHeroEventUserData>,
+       [](All& all) {
+         const HeroBoxEvent& boxes = all.upcomingHeroEventUserData->heroBoxEvent;
+         return boxes.CanRecieveCheatProcess() || HeroBoxEvent::CanUseKeyAndBox();
+       },
+       [](All& all) { all.upcomingHeroEventUserData->heroBoxEvent.ResetNewDay(); }},
+  };
+  return events;
+}
+
+const LiveEvent* FindLiveEvent(int id) {
+  for (const LiveEvent& event : LiveEvents())
+    if (event.id == id) return &event;
+  return nullptr;
+}
+
+}  // namespace Drevan

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <span>
+
+namespace Drevan {
+
+struct UserEventData;
+
+// What the fair, the home screen, the daily pass and the badges know of an event that a server opens. A further event
+// is a row here, its page in the layouts, and its own rules.
+struct LiveEvent {
+  int id;
+  const char *name, *icon;                   // of its tab; the name stands in the sheet "game_event"
+  bool (*canShow)(UserEventData& events);    // also opens and closes it
+  bool (*isWaiting)(UserEventData& events);  // the player can take something
+  void (*newDay)(UserEventData& events) = nullptr;
+};
+std::span<const LiveEvent> LiveEvents();
+const LiveEvent* FindLiveEvent(int id);
+
+}  // namespace Drevan

@@ -1,0 +1,98 @@
+#include "game/core/event_ids.h"
+#include "game/data/game_container.h"
+#include "game/data/offers.h"
+#include "game/data/open_events.h"
+#include "game/events/daily_checkin.h"
+#include "game/events/fair.h"
+#include "game/events/lucky_wheel.h"
+#include "game/events/purchase_points.h"
+#include "game/profile/daily_records.h"
+#include "game/profile/events/season_events.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/tables.h"
+#include "tests/game/menu/menu_test.h"
+
+namespace Drevan {
+namespace {
+
+class Event : public MenuTest {
+ protected:
+  ~Event() override { Opened().reset(); }
+
+  static std::optional<Engine::Dict<int, CorvelUtils::EventCondition>>& Opened() {
+    return GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
+  }
+  // As a server does, for a day.
+  static void OpenEvents(std::initializer_list<int> ids) {
+    Opened().emplace();
+    for (int id : ids)
+      (*Opened())[id] = {.StartTime = TimeManager::NowInSeconds() - 10,
+                         .EndTime = TimeManager::NowInSeconds() + 86400,
+                         .Season = 3,
+                         .EventType = id};
+  }
+  void Pass(int days) {
+    DeviceClock::Move(std::chrono::hours(24 * days));
+    Frames(2);
+  }
+};
+
+TEST_F(Event, TheCalendarBringsOneGiftADayAndKeepsThem) {
+  StartAtHome();
+  auto& calendar = *User().userDailyCheckin;
+  EXPECT_EQ(calendar.GetCurrentShowCheckinTime().lastDayCheckedIn, 1);
+  EXPECT_TRUE(calendar.LookIn());
+  Pass(3);  // away for three days
+  EXPECT_TRUE(calendar.LookIn());
+  EXPECT_EQ(calendar.GetCurrentShowCheckinTime().lastDayCheckedIn, 2);
+
+  const auto& gifts = GameContainer::Instance().GetDailyCheckinDb().rewardItems;
+  ASSERT_TRUE(gifts[0].reward.type == ResourceType::Money && gifts[1].reward.type == ResourceType::Money);
+  std::map<int, std::int64_t> due;
+  for (int i : {0, 1}) due[gifts[std::size_t(i)].reward.id] += gifts[std::size_t(i)].reward.number;
+  std::map<int, std::int64_t> before;
+  for (auto [money, number] : due) before[money] = User().GetMoney(money);
+  Open(ScreenIds::daily_reward);
+  Frames(60);
+  TapOn("claimButton");
+  for (auto [money, number] : due) EXPECT_EQ(User().GetMoney(money), before[money] + number);
+  EXPECT_FALSE(calendar.LookIn());
+}
+
+TEST_F(Event, TheWheelGivesWhatItDrewThoughThePlayerLeaves) {
+  auto& table = OnlineEventTable<EventLuckyWheelData>();
+  const EventLuckyWheelData kept = table;
+  table = {};
+  for (int i = 0; i < 8; i++)
+    table.items.push_back({{ResourceType::Money, MoneyType::Diamond, 100 + i}, i == 5 ? 1.f : 0.f});
+  OpenEvents({EventIds::EVENT_LUCKY_WHEEL});
+  StartAtHome();
+  Open(ScreenIds::limited_event, {});
+  Frames(60);
+  const std::int64_t gems = User().GetMoney(MoneyType::Diamond);
+  TapOn("btnTurnFree");
+  EXPECT_EQ(User().GetMoney(MoneyType::Diamond), gems + 105);
+  EXPECT_FALSE(User().userEventData->eventLuckyWheelUserData->CanUseFree());
+  Close(ScreenIds::limited_event);
+  Frames(900);  // nothing is left of the light and the prize's popup
+  EXPECT_EQ(Screen(), "home");
+  EXPECT_EQ(User().GetMoney(MoneyType::Diamond), gems + 105);
+  table = kept;
+}
+
+TEST_F(Event, TheFairHasATentForEachOpenEventWithAPage) {
+  OpenEvents({EventIds::TOURNAMENT_EVENT, EventIds::EVENT_LUCKY_WHEEL, EventIds::EVENT_IAP_POOL, 8});
+  (*Opened())[EventIds::EVENT_IAP_POOL].EndTime = TimeManager::NowInSeconds() - 1;
+  EXPECT_TRUE(LimitedEventWindowController::IsOpen(EventIds::EVENT_LUCKY_WHEEL));
+  for (int id : {int(EventIds::TOURNAMENT_EVENT), int(EventIds::EVENT_IAP_POOL), 8})
+    EXPECT_FALSE(LimitedEventWindowController::IsOpen(id)) << id;
+}
+
+TEST(ThankYous, FillTheShelfInHalfSteps) {
+  const EventIAPPool::EventIAPPoolDataItem items[] = {{0, 5, {}}, {1, 20, {}}, {2, 50, {}}};
+  for (auto [points, steps] : {std::pair(0, 0.f), {3, 0.5f}, {5, 1.f}, {30, 2.5f}, {60, 3.5f}})
+    EXPECT_EQ(EventIAPPool::FilledSteps(items, points), steps) << points;
+}
+
+}  // namespace
+}  // namespace Drevan
