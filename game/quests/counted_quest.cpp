@@ -1,6 +1,7 @@
 #include "game/quests/counted_quest.h"
 
 #include "game/quests/quest_targets.h"
+#include "game/quests/quest_ways.h"
 
 namespace Drevan {
 
@@ -57,6 +58,9 @@ void CountedQuest::CheckQuests() {
   if (int held = CountRunesOfLevel(*this); held > count && IsCanIncrease()) SetCount(held);
 }
 
-void CountedQuest::GoToTarget() { QuestItem::GoToTarget(); }
+void CountedQuest::GoToTarget() {
+  QuestItem::GoToTarget();
+  if (const QuestWay way = QuestWay::Of(*this); way.go) way.go(*this);
+}
 
 }  // namespace Drevan

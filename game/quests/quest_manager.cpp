@@ -4,6 +4,7 @@
 #include "game/core/app/game_launch.h"
 #include "game/core/event_ids.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/ui/badge_ui.h"
 #include "game/data/game_container.h"
 #include "game/data/open_events.h"
 #include "game/profile/daily_records.h"
@@ -87,7 +88,18 @@ void QuestManager::LoadDailyQuest() {
 }
 void QuestManager::LoadAchievementQuest() { books[1]->Load(); }
 
+template <class... Books>
+static void AddBadge(BadgeType type) {
+  Badges::Add(type, [] {
+    auto waits = [](const QuestBook* book) { return book && book->CheckCanReceive(); };
+    return BadgeLook{.dot = (waits(QuestManager::Instance().GetQuest<Books>()) || ...)};
+  });
+}
+
 void InstallQuests() {
+  AddBadge<DailyQuest, AchievementQuest>(BadgeType::Quest);
+  AddBadge<DailyQuest>(BadgeType::DailyQuest);
+  AddBadge<AchievementQuest>(BadgeType::AchievementQuest);
   QuestManager::Instance().Start();
   Port<QuestBooks>::Fill(&QuestManager::Instance());
   GameLaunch::AddStart("quests", [] { QuestManager::Instance().InitQuest(); });

@@ -1,0 +1,172 @@
+#include "game/menu/direction_go_to.h"
+
+#include "game/core/battle_entry.h"
+#include "game/core/ui/common_properties.h"
+#include "game/core/ui/tabs.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/data/game_container.h"
+#include "game/data/towers.h"
+#include "game/data/unit_data_base.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/menu/home/home_window.h"
+#include "game/menu/home/modes.h"
+#include "game/profile/feature_rules.h"
+#include "game/profile/items.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+#include "game/screens/notices.h"
+#include "game/screens/rooms.h"
+
+namespace Drevan {
+
+namespace {
+
+using Unlocked = Spell::UnlockFeatureUtilities;
+
+UIFrame& Screens() { return *UIFrame::Instance(); }
+UserCampaignData& Campaign() { return *UserData::Instance().campaignData; }
+
+void CloseCurrent() { Screens().CloseWindow(Screens().GetCurrentScreenId()); }
+
+void OpenOverHome(const char* screen) {
+  CloseCurrent();
+  Open(ScreenIds::home);
+  Screens().OpenWindow(screen);
+}
+
+void OpenStage(int campaignId) {
+  BattleEntry::playMode = PlayMode::ReplayCampaign;
+  BattleEntry::gameMode = GameMode::CampaignMode;
+  BattleEntry::CampaignId = campaignId;
+  CloseCurrent();
+  Open(ScreenIds::home);
+}
+
+void OpenHeroRoom(int heroId, int subTab) {
+  CloseCurrent();
+  Open(ScreenIds::hero_room_scene, {.heroIdSelect = heroId, .subTab = subTab});
+}
+
+bool AreSpellsOpen() {
+  if (Unlocked::IsSpellAvailable()) return true;
+  PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(Unlocked::SPELL_AVAILABLE_AT_STAGE_ID + 1));
+  return false;
+}
+bool AreRunesOpen() {
+  if (Unlocked::IsRuneAvailable()) return true;
+  PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(Unlocked::RUNE_AVAILABLE_AT_STAGE_ID + 1));
+  return false;
+}
+
+bool GoToWorld(int worldId) {
+  if (worldId > 0 && Campaign().HighestPassLevel() < 20) {
+    PopupUtils::ShowToastNoti(L::popup::quest_lock_world_2());
+    return false;
+  }
+  auto* home = dynamic_cast<HomeWindowController*>(Screens().FindWindow(ScreenIds::home));
+  if (home && worldId != Campaign().currentWorldId) home->ChangeStageWorldMap(worldId);
+  return true;
+}
+
+void OpenNightmare(int worldId, int stage) {
+  if (stage >= 0 && !Campaign().IsUnlockedHardStage(worldId, stage))
+    return Open(ScreenIds::popup_notice_text,
+                {.title = L::popup::notice_txt(), .content = L::popup::locked_mode_notice(stage + 1)});
+  OpenStage(stage < 0 ? Campaign().GetStageNightmareCurrentInWorld(worldId)
+                      : MapCampaignInfo::GetCampaignId(worldId, stage, 1));
+}
+
+void OpenNormal(int worldId, int stage) {
+  const bool isOpen = stage >= 0 && Campaign().IsUnlockedStage(worldId, stage);
+  OpenStage(isOpen ? MapCampaignInfo::GetCampaignId(worldId, stage, 0) : Campaign().GetStageCurrentInWorld(worldId));
+}
+
+}  // namespace
+
+void DirectionGoTo::GotoProfile() { OpenOverHome(ScreenIds::popup_profile); }
+void DirectionGoTo::GotoCheckinDaily() { OpenOverHome(ScreenIds::daily_reward); }
+
+void DirectionGoTo::GotoGacha(int tabId) {
+  if (tabId == 1 ? !AreRunesOpen() : !AreSpellsOpen()) return;
+  CloseCurrent();
+  Open(ScreenIds::gacha_scene);
+}
+
+void DirectionGoTo::GotoHeroRoomFlowHero(int heroId) { OpenHeroRoom(heroId, 0); }
+void DirectionGoTo::GotoSpellHeroRoom() {
+  if (AreSpellsOpen()) OpenHeroRoom(1001, 1);
+}
+void DirectionGoTo::GotoRuneHeroRoom() {
+  if (AreRunesOpen()) OpenHeroRoom(1001, 2);
+}
+void DirectionGoTo::GotoUpgradeSpell() {
+  if (!AreSpellsOpen()) return;
+  const auto spells = UserData::Instance().GetListSpell();
+  if (std::any_of(spells.begin(), spells.end(), [](const auto& spell) { return !spell->IsLevelMax(); }))
+    return OpenHeroRoom(1001, 1);
+  GotoGacha(0);
+}
+
+void DirectionGoTo::GotoUpgradeTower() {
+  const auto& worlds = GameContainer::Instance().Get<UnitDataBase>().Get<TowerWorldData>();
+  CloseCurrent();
+  Open(ScreenIds::home);
+  Open(ScreenIds::tower_upgrade_system, {.towers = worlds.GetCurrentTowerWorld().towers});
+}
+
+void DirectionGoTo::GotoDailyQuest() {
+  if (Screens().IsWindowOpen(ScreenIds::quest_scene)) {
+    auto& room = Screens().FindWindow(ScreenIds::quest_scene)->Object();
+    return room.GetInChildren<TabsManager>()->SetSelected(0);
+  }
+  CloseCurrent();
+  Open(ScreenIds::quest_scene);
+}
+void DirectionGoTo::GotoWatchVideo() {
+  CloseCurrent();
+  Open(ScreenIds::rewarded_ads);
+}
+void DirectionGoTo::GoToShop() {
+  CloseCurrent();
+  Open(ScreenIds::shop_scene, {.shopTabId = ShopTabId::Gem});
+}
+void DirectionGoTo::GoToTournament() { Modes::OpenTournament(); }
+
+void DirectionGoTo::GotoNormalCampaign(int stageTarget) { OpenNormal(Campaign().currentWorldId, stageTarget); }
+void DirectionGoTo::GotoNighmareCampaign(int stageTarget) { OpenNightmare(Campaign().currentWorldId, stageTarget); }
+void DirectionGoTo::GotoNormalCampaignInWorld(int worldId, int stageTarget) {
+  if (GoToWorld(worldId)) OpenNormal(worldId, stageTarget);
+}
+void DirectionGoTo::GotoNighmareCampaignInWorld(int worldId, int stageTarget) {
+  if (GoToWorld(worldId)) OpenNightmare(worldId, stageTarget);
+}
+
+void DirectionGoTo::GoToCampaignKillBoss(int worldId, int stageTarget, int modeId) {
+  if (!GoToWorld(worldId)) return;
+  if (stageTarget < 0) return OpenStage(Campaign().GetStageCurrent());
+  if (!Campaign().IsUnlockedStage(worldId, stageTarget))
+    return PopupUtils::ShowToastNoti(L::popup::defeat_boss_achievement_direction(stageTarget + 1));
+  OpenStage(MapCampaignInfo::GetCampaignId(worldId, stageTarget, modeId));
+}
+
+void DirectionGoTo::GotoMapHaveBoss(int bossId) {
+  const int stage = bossId == 3018 ? 9 : bossId == 3020 ? 19 : -1;
+  if (stage >= 0) return GoToCampaignKillBoss(0, stage, 0);
+  CloseCurrent();
+  Open(ScreenIds::home);
+}
+
+void DirectionGoTo::GotoCampaignHasEnemyTarget(int enemyId) {
+  int best = 0, most = 0;
+  for (int world = 0; world < 2; world++)
+    for (int stage = 0; stage < 20; stage++) {
+      const MapCampaignInfo* map = GameContainer::Instance().GetMapData(world, stage, 0);
+      if (!map || !Campaign().IsUnlockedStage(world, stage)) continue;
+      if (const int count = map->GetTotalEnemyInMapById(enemyId); count > most)
+        best = MapCampaignInfo::GetCampaignId(world, stage, 0), most = count;
+    }
+  OpenStage(best);
+}
+
+}  // namespace Drevan

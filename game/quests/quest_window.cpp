@@ -1,0 +1,161 @@
+#include "game/quests/quest_window.h"
+
+#include "engine/events/events.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/base/text_format.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/data/reward_popups.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/localization_catalogue/worldmap.h"
+#include "game/profile/daily_pass.h"
+#include "game/profile/daily_records.h"
+#include "game/profile/user_data.h"
+#include "game/quests/daily_quests.h"
+#include "game/quests/quest_manager.h"
+#include "game/quests/quest_rows.h"
+#include "game/screens/watch_ads.h"
+
+namespace Drevan {
+
+namespace {
+
+template <class Book>
+QuestItems QuestsOf() {
+  const Book* book = QuestManager::Instance().GetQuest<Book>();
+  return book ? book->GetQuests() : QuestItems();
+}
+
+// All chests of the day can be opened, and a show brings what is in them once more.
+bool HasAllPoints() {
+  const auto& chests = DailyQuest::Chests();
+  return !chests.empty() && UserData::Instance().userDailyQuest->totalActivityPoint >= chests.back().pointRequire;
+}
+
+}  // namespace
+
+void QuestPage::OnCreate() {
+  btnClaimAll->onClick.Add(this, [this] { Pay(ClaimAll()); });
+}
+
+void QuestPage::ShowContainer() {
+  Object().SetActive(true);
+  Refresh();
+}
+
+void QuestPage::Refresh() {
+  listQuest = Quests();
+  auto place = [](const auto& quest) { return quest->IsCanReceive() ? 0 : quest->IsComplete() ? 2 : 1; };
+  std::stable_sort(listQuest.begin(), listQuest.end(),
+                   [&](const auto& one, const auto& other) { return place(one) < place(other); });
+  scroller->GetSource() ? scroller->Reload() : scroller->SetSource(this);
+  SwitchButton();
+}
+
+void QuestPage::Pay(const std::vector<Reward>& rewards) {
+  if (rewards.empty()) return;
+  PopupUtils::ShowReward(rewards);
+  Refresh();
+  Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
+}
+
+void DailyQuestContainer::OnCreate() {
+  QuestPage::OnCreate();
+  progressUi->OnClaimReward = [this] {
+    SwitchButton();
+    Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
+  };
+  btnWatchAds->onClick.Add(this, [this] {
+    std::vector<Reward> all;
+    for (const AchievementDaily& chest : DailyQuest::Chests())
+      all.insert(all.end(), chest.rewards.begin(), chest.rewards.end());
+    Open(ScreenIds::popup_watch_ads_rewards,
+         {.rewards = Reward::MergeRewards({all}), .callback = [this] { SwitchButton(); }});
+  });
+  btnWatchAdDisabled->onClick.Add(this, [] {
+    PopupUtils::ShowToastNoti(HasAllPoints() ? L::popup::toast_claimed() : L::popup::toast_condition());
+  });
+}
+
+void DailyQuestContainer::ShowContainer() {
+  RunDailyPass();
+  UserDailyQuest& today = *UserData::Instance().userDailyQuest;
+  today.CalculateQuest();
+  QuestPage::ShowContainer();
+  timeCountdown->SetTitle(L::popup::reset_in_txt());
+  timeCountdown->SetData(today.GetTimeRemainReset(), TimeRemainUi::TimeRemainFormatType::AutoDetect, [this] {
+    ShowContainer();
+    Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
+  });
+}
+
+QuestItems DailyQuestContainer::Quests() const { return QuestsOf<DailyQuest>(); }
+Engine::SceneObject& DailyQuestContainer::GetCell(Engine::ListView& list, int index) {
+  return Fill<ItemDailyQuestUi>(list, index);
+}
+
+std::vector<Reward> DailyQuestContainer::Claim(const QuestItems& list) {
+  DailyQuest* book = QuestManager::Instance().GetQuest<DailyQuest>();
+  return book ? book->Claim(list) : std::vector<Reward>();
+}
+
+// Chests come first: those that these very points open wait for another tap.
+std::vector<Reward> DailyQuestContainer::ClaimAll() {
+  DailyQuest* book = QuestManager::Instance().GetQuest<DailyQuest>();
+  if (!book) return {};
+  const std::vector<Reward> chests = book->Open(DailyQuest::Chests());
+  return Reward::MergeRewards({chests, book->Claim(listQuest)});
+}
+
+void DailyQuestContainer::SwitchButton() {
+  const DailyQuest* book = QuestManager::Instance().GetQuest<DailyQuest>();
+  btnClaimAll->SetInteractable(book && book->CheckCanReceive());
+  const bool canWatch = HasAllPoints() && !UserData::Instance().userDailyQuest->claimedWatchAds;
+  btnWatchAds->Object().SetActive(canWatch);
+  btnWatchAdDisabled->Object().SetActive(!canWatch);
+  progressUi->ShowUi();
+}
+
+QuestItems AchievementContainer::Quests() const { return QuestsOf<AchievementQuest>(); }
+Engine::SceneObject& AchievementContainer::GetCell(Engine::ListView& list, int index) {
+  return Fill<ItemAchievementUi>(list, index);
+}
+
+std::vector<Reward> AchievementContainer::Claim(const QuestItems& list) {
+  AchievementQuest* book = QuestManager::Instance().GetQuest<AchievementQuest>();
+  return book ? book->Claim(list) : std::vector<Reward>();
+}
+
+void AchievementContainer::SwitchButton() {
+  const AchievementQuest* book = QuestManager::Instance().GetQuest<AchievementQuest>();
+  const bool can = book && book->CheckCanReceive();
+  btnClaimAll->Object().SetActive(can);
+  btnClaimAllDisable->Object().SetActive(!can);
+}
+
+void QuestTabController::SetTabActiveChangeImg(bool isActive) {
+  TabButton::SetTabActiveChangeImg(isActive);
+  lbButton->SetText(ToUpper(index == 0 ? L::popup::daily_quest_txt() : L::popup::achievement_txt()));
+  imgSymbol->SetPicture(ResourceUtils::GetSpriteTab(Format("icon_tab_{0}_{1}", index, isActive ? "on" : "off")));
+}
+
+void QuestWindowController::OnCreate() {
+  AWindowController::OnCreate();
+  btnClose->onClick.Add(this, [] {
+    UIFrame::Instance()->CloseWindow(ScreenIds::quest_scene);
+    UIFrame::Instance()->OpenWindow(ScreenIds::home);
+  });
+}
+
+void QuestWindowController::OnPropertiesSet() {
+  titleShop->SetText(ToUpper(L::worldmap::name_quest()));
+  tabsManager->IsInited() ? tabsManager->SetSelected(0) : tabsManager->InitTabManager(this, 0);
+}
+
+void QuestWindowController::OnTabBarChanged(int indexActive) {
+  for (std::size_t i = 0; i < tabContainers.size(); i++)
+    int(i) == indexActive ? tabContainers[i]->ShowContainer() : tabContainers[i]->HideContainer();
+}
+
+}  // namespace Drevan
