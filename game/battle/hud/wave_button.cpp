@@ -54,8 +54,11 @@ void StartWaveButton::ShowIcon() {
   myIcon->Object().SetLocalScale(scale);
 }
 
+// The battle may be over while its window is still leaving.
 void StartWaveButton::ShowGold() {
-  const int gold = CallWave::Instance()->GoldForEarlyCall();
+  const CallWave* waves = CallWave::Instance();
+  if (!waves) return;
+  const int gold = waves->GoldForEarlyCall();
   if (std::exchange(shownGold, gold) != gold) lbGold->SetText(gold > 0 ? "+" + std::to_string(gold) : "");
 }
 
