@@ -29,8 +29,7 @@ void TellBadge(bool waits) { Engine::Events::Emit(GamePlayEvent::DAILY_CHECKIN, 
 void DailyCheckinItemUI::Repaint(int day, const Reward& reward, CheckinUIItemState state) {
   const bool isTaken = state == CheckinUIItemState::Taken, isLater = state == CheckinUIItemState::Alive;
   dayNumber->SetText(L::popup::day_count_txt(day));
-  if (auto* old = rewardContainer->Object().GetInChildren<RewardUI>()) old->ReturnPool();
-  MakeRewardCell(reward, rewardContainer->Object());
+  ReplaceRewardCell(reward, rewardContainer->Object());
   takenBg->SetActive(isTaken);
   checkbox->SetActive(isTaken);
   normalBg->SetActive(isLater);

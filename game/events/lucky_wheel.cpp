@@ -31,8 +31,7 @@ static EventLuckyWheelUserData& Wheel() { return *UserData::Instance().userEvent
 
 void EventLuckyWheelItem::InitData(const Reward& reward) {
   _reward = reward;
-  if (auto* old = content->GetInChildren<RewardUI>()) old->ReturnPool();
-  MakeRewardCell(reward, *content);
+  ReplaceRewardCell(reward, *content);
 }
 
 void EventLuckyWheelContainer::OnCreate() {

@@ -30,21 +30,15 @@ void GachaWindowController::OnCreate() {
   tabsManager->changeImageAndLabel = true;
   btnClose->onClick.Add(this, [] {
     Sound::Play(SoundConstant::POPUP_CLOSE);
-    Leave();
+    CloseToHome(ScreenIds::gacha_scene);
   });
-}
-
-void GachaWindowController::Leave() {
-  UIFrame& frame = *UIFrame::Instance();
-  frame.CloseWindow(ScreenIds::gacha_scene);
-  if (!frame.IsHome()) frame.OpenWindow(ScreenIds::home);
 }
 
 void GachaWindowController::OnPropertiesSet() {
   RunDailyPass();
   titleGacha->SetText(ToUpper(L::worldmap::name_gacha()));
   if (Properties().tabId != GachaTabId::None) currTabId = int(Properties().tabId);
-  tabsManager->IsInited() ? tabsManager->SetSelected(currTabId) : tabsManager->InitTabManager(this, currTabId);
+  tabsManager->InitTabManager(this, currTabId);
 }
 
 bool GachaWindowController::IsOpenTab(int tab) {
@@ -57,13 +51,12 @@ void GachaWindowController::OnTabBarChanged(int indexActive) {
                                                             : Unlocks::SPELL_AVAILABLE_AT_STAGE_ID;
     PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(stages + 1));
     const int other = 1 - indexActive;
-    return IsOpenTab(other) ? tabsManager->SetSelected(other) : Leave();
+    return IsOpenTab(other) ? tabsManager->SetSelected(other) : CloseToHome(ScreenIds::gacha_scene);
   }
   currTabId = indexActive;
   for (const auto& counter : groupKeySpell) counter->Object().SetActive(indexActive == int(GachaTabId::Spell));
   for (const auto& counter : groupKeyRune) counter->Object().SetActive(indexActive == int(GachaTabId::Rune));
-  for (std::size_t i = 0; i < tabContainers.size(); i++)
-    int(i) == indexActive ? tabContainers[i]->ShowContainer() : tabContainers[i]->HideContainer();
+  ShowPage(tabContainers, indexActive);
 }
 
 // --- the chances

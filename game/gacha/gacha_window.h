@@ -25,7 +25,6 @@ class GachaWindowController : public AWindowController<GachaWindowProperties>, p
 
  private:
   static bool IsOpenTab(int tab);
-  static void Leave();
   int currTabId = 0;
 };
 COMPONENT(GachaWindowController, titleGacha, btnClose, tabsManager, tabContainers, groupKeySpell, groupKeyRune)

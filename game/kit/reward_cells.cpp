@@ -242,6 +242,11 @@ RewardUI* MakeRewardCell(const Reward& reward, SceneObject& parent) {
   return Fill<RewardUI>(ResourceUtils::GetRewardUi(int(reward.type), false, false, &parent), reward, parent);
 }
 
+void ReplaceRewardCell(const Reward& reward, SceneObject& parent) {
+  if (auto* old = parent.GetInChildren<RewardUI>()) old->ReturnPool();
+  MakeRewardCell(reward, parent);
+}
+
 void GridReward::SetData(std::span<const Reward> rewards) {
   data.assign(rewards.begin(), rewards.end());
   for (const Reward& reward : data)

@@ -201,5 +201,7 @@ class GridReward {
 
 // A pooled cell that shows this reward; none for kinds that have no cell.
 RewardUI* MakeRewardCell(const Reward& reward, Engine::SceneObject& parent);
+// In place of the one that lies there.
+void ReplaceRewardCell(const Reward& reward, Engine::SceneObject& parent);
 
 }  // namespace Drevan

@@ -142,20 +142,14 @@ void QuestTabController::SetTabActiveChangeImg(bool isActive) {
 
 void QuestWindowController::OnCreate() {
   AWindowController::OnCreate();
-  btnClose->onClick.Add(this, [] {
-    UIFrame::Instance()->CloseWindow(ScreenIds::quest_scene);
-    UIFrame::Instance()->OpenWindow(ScreenIds::home);
-  });
+  btnClose->onClick.Add(this, [] { CloseToHome(ScreenIds::quest_scene); });
 }
 
 void QuestWindowController::OnPropertiesSet() {
   titleShop->SetText(ToUpper(L::worldmap::name_quest()));
-  tabsManager->IsInited() ? tabsManager->SetSelected(0) : tabsManager->InitTabManager(this, 0);
+  tabsManager->InitTabManager(this, 0);
 }
 
-void QuestWindowController::OnTabBarChanged(int indexActive) {
-  for (std::size_t i = 0; i < tabContainers.size(); i++)
-    int(i) == indexActive ? tabContainers[i]->ShowContainer() : tabContainers[i]->HideContainer();
-}
+void QuestWindowController::OnTabBarChanged(int indexActive) { ShowPage(tabContainers, indexActive); }
 
 }  // namespace Drevan

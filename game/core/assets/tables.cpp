@@ -52,13 +52,14 @@ std::string Tables::PathOf(std::string_view folder, std::string_view name, int v
   return variant > 0 && Exists(path) ? path : common + "/" + std::string(name);
 }
 
-std::string TableFolder::PathOf(std::string_view name) {
-  int number = settled.value_or(0);
-  if (variant && !settled) {
-    number = variant();
-    if (number > 0 || LaunchFlags::Current().isStart) settled = number;
+const std::string& TableFolder::PathOf(std::string_view name) {
+  if (variant && !isSettled) {
+    if (std::exchange(number, variant()) != number) paths.clear();
+    isSettled = number > 0 || LaunchFlags::Current().isStart;
   }
-  return Tables::PathOf(folder, name, number);
+  auto found = paths.find(name);
+  if (found == paths.end()) found = paths.emplace(name, Tables::PathOf(folder, name, number)).first;
+  return found->second;
 }
 
 }  // namespace Drevan

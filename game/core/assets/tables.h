@@ -52,12 +52,14 @@ class TableFolder {
   const T& Get(std::string_view name = Corvel::ContextSystem::ShortName<T>()) {
     return Tables::GetOrEmpty<T>(PathOf(name));
   }
-  std::string PathOf(std::string_view name);
+  const std::string& PathOf(std::string_view name);
 
  private:
   std::string folder;
   std::function<int()> variant;
-  std::optional<int> settled;
+  int number = 0;  // of the variant
+  bool isSettled = false;
+  std::map<std::string, std::string, std::less<>> paths;  // in it, by name
 };
 
 }  // namespace Drevan

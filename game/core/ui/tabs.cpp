@@ -31,6 +31,11 @@ void TabButton::HandleUiCommon(bool isActive) {
   if (focus) focus->Object().SetActive(isActive);
 }
 
+void ShowPage(const std::vector<Engine::Ref<TabContainer>>& pages, int index) {
+  for (std::size_t i = 0; i < pages.size(); i++)
+    if (pages[i]) int(i) == index ? pages[i]->ShowContainer() : pages[i]->HideContainer();
+}
+
 void TabsManager::Collect() {
   tabs.clear();
   for (Engine::SceneObject* child : Object().Children())
@@ -44,7 +49,6 @@ void TabsManager::InitTabManager(IUpdateTabBarChanged* tabClickedListeners, int 
   if (tabs.empty()) Collect();
   listener = tabClickedListeners;
   SetSelected(indexStart);
-  isInited = true;
 }
 
 void TabsManager::Restyle() {

@@ -37,6 +37,9 @@ class TabContainer : public Engine::Component {
   virtual void HideContainer() = 0;
 };
 
+// Shows the page of that tab and hides the others. A place may be empty.
+void ShowPage(const std::vector<Engine::Ref<TabContainer>>& pages, int index);
+
 class IUpdateTabBarChanged {
  public:
   virtual ~IUpdateTabBarChanged() = default;
@@ -66,15 +69,14 @@ class TabsManager : public Engine::Component {
   std::vector<Engine::Ref<SubWindow>> subWindows;
   std::function<void(int)> OnTabEnter;
 
-  void InitTabManager(IUpdateTabBarChanged* tabClickedListeners, int indexStart);
-  void Collect();                      // again, once its buttons are others
+  void InitTabManager(IUpdateTabBarChanged* tabClickedListeners, int indexStart);  // at each opening
+  void Collect();                                                                  // again, once its buttons are others
   void SetSelected(int selindex);      // from code: also one that can't be had yet
   void OnTabClicked(int indexActive);  // as the player's tap
   void CloseSubWindows(int indexClicked);
   void Reload() { SetSelected(activeIndex); }
 
   int ActiveIndex() const { return activeIndex; }
-  bool IsInited() const { return isInited; }
   const std::vector<Engine::Ref<TabButton>>& Tabs() const { return tabs; }
 
   void OnCreate() override { Collect(); }
@@ -85,7 +87,6 @@ class TabsManager : public Engine::Component {
   Engine::Ref<IUpdateTabBarChanged> listener;
   std::vector<Engine::Ref<TabButton>> tabs;
   int activeIndex = 0;
-  bool isInited = false;
 };
 COMPONENT(TabsManager, changeColor, changeImageAndLabel, colorConfig, listTabDisable, subWindows)
 

@@ -104,6 +104,11 @@ void Open(const Screen<TProps>& screen, std::type_identity_t<TProps> with) {
 inline void Close(const AnyScreen& screen, bool animated = true) {
   if (UIFrame* frame = UIFrame::Instance()) frame->CloseWindow(screen, animated);
 }
+// Home lies below most rooms, but not below one that a battle has led to.
+inline void CloseToHome(const AnyScreen& screen) {
+  Close(screen);
+  if (UIFrame* frame = UIFrame::Instance(); frame && !frame->IsHome()) Open(ScreenIds::home);
+}
 inline bool HasScreen(const AnyScreen& screen) { return UIFrame::HasScreen(screen); }
 
 }  // namespace Drevan

@@ -1,6 +1,7 @@
 #include "game/menu/home/badge_rules.h"
 
 #include "engine/services/platform.h"
+#include "game/core/game_config.h"
 #include "game/core/ui/badge_ui.h"
 #include "game/data/gacha.h"
 #include "game/data/game_container.h"
@@ -54,24 +55,18 @@ BadgeLook HeroRoom() {
                  !User().otherUserData->listSpellCanUpgrades.empty()};
 }
 
-// Something of the shop can still be had for a show today.
-template <class Item>
-bool HasFree(const std::vector<Item>& items, const std::string& tab) {
-  const auto& watched = User().userShopData->dictProductWatchedAds;
-  return std::ranges::any_of(items, [&](const Item& item) {
-    if (item.limitWatchAds <= 0) return false;
-    std::string key = tab;
-    if constexpr (requires { item.productId; }) {
-      key += item.productId;
-    } else {
-      key += std::to_string(item.id);
-    }
-    const int* count = watched.Find(key);
-    return (count ? *count : 0) < item.limitWatchAds;
+// Something on this shelf can still be had for a show today.
+bool HasFreeGems() {
+  return std::ranges::any_of(ShopTable<ShopGemData>().shopItemDatas, [](const ShopItemData& item) {
+    return item.limitWatchAds > 0 && User().userShopData->CanWatchedAdProduct(item.productId, ShopTabId::Gem);
   });
 }
-bool HasFreeGems() { return HasFree(ShopTable<ShopGemData>().shopItemDatas, "Gem_"); }
-bool HasFreeDust() { return HasFree(ShopTable<ShopCrystalData>().shopCrystalItemDatas, "Crystal_"); }
+bool HasFreeDust() {
+  return std::ranges::any_of(ShopTable<ShopCrystalData>().shopCrystalItemDatas, [](const ShopCrystalItemData& item) {
+    return item.limitWatchAds > 0 &&
+           User().userShopData->CanWatchedAdProduct(std::to_string(item.id), ShopTabId::Crystal);
+  });
+}
 
 bool IsMilkWaiting() {
   const SubscriptionUserData& milk = *User().subscriptionUserData;
@@ -103,8 +98,10 @@ BadgeLook Arena() {
 
 void AddBadgeRules() {
   Badges::Add(BadgeType::HeroRoom, HeroRoom);
-  Badges::Add(BadgeType::Shop,
-              [] { return BadgeLook{.dot = HasFreeGems() || HasFreeDust() || Kept().Int("number_tab_shop") != 2}; });
+  Badges::Add(BadgeType::Shop, [] {
+    return BadgeLook{.dot =
+                         HasFreeGems() || HasFreeDust() || Kept().Int("number_tab_shop") != GameConfig::NumberTabShop};
+  });
   Badges::Add(BadgeType::ShopGemTab, [] { return BadgeLook{.dot = HasFreeGems()}; });
   Badges::Add(BadgeType::ShopCrystalTab, [] { return BadgeLook{.dot = HasFreeDust()}; });
   Badges::Add(BadgeType::ShopSubscriptionTab, [] {

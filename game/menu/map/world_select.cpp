@@ -74,10 +74,6 @@ void ChangeWorldsWindowController::OnEnable() {
   page2->Innit(1, isOpen);
 }
 
-void ChangeWorldsWindowController::OnClose() {
-  UIFrame& frame = *UIFrame::Instance();
-  frame.CloseWindow(ScreenIds::change_world, true);
-  if (!frame.IsHome()) frame.OpenWindow(ScreenIds::home);  // it lay below
-}
+void ChangeWorldsWindowController::OnClose() { CloseToHome(ScreenIds::change_world); }
 
 }  // namespace Drevan

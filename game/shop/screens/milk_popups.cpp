@@ -190,14 +190,12 @@ void SubscriptionTabInforPopupController::OnPropertiesSet() {
   for (const auto& page : tabContainers)
     if (auto* packs = dynamic_cast<SubscriptionCustomPackContainer*>(page.Get()))
       packs->type = Properties().subscriptionType;
-  tabsManager->IsInited() ? tabsManager->SetSelected(Properties().subTab)
-                          : tabsManager->InitTabManager(this, Properties().subTab);
+  tabsManager->InitTabManager(this, Properties().subTab);
 }
 
 void SubscriptionTabInforPopupController::OnTabBarChanged(int indexActive) {
   titleTxt->SetText(indexActive == 0 ? L::popup::subscription_infomation_title() : L::popup::icon_mainmenu_name());
-  for (std::size_t i = 0; i < tabContainers.size(); i++)
-    int(i) == indexActive ? tabContainers[i]->ShowContainer() : tabContainers[i]->HideContainer();
+  ShowPage(tabContainers, indexActive);
 }
 
 }  // namespace Drevan

@@ -71,10 +71,8 @@ bool EnterSubscriptions() {
 void ShopWindowController::OnCreate() {
   AWindowController::OnCreate();
   btnClose->onClick.Add(this, [] {
-    UIFrame& frame = *UIFrame::Instance();
     Sound::Play(SoundConstant::POPUP_CLOSE);
-    frame.CloseWindow(ScreenIds::shop_scene);
-    if (!frame.IsHome()) frame.OpenWindow(ScreenIds::home);
+    CloseToHome(ScreenIds::shop_scene);
   });
   OutTransitionFinished.Add(this, [this](auto&) {
     for (const auto& shelf : tabContainers)
@@ -98,7 +96,7 @@ void ShopWindowController::OnPropertiesSet() {
   const int wanted = Properties().shopTabId == ShopTabId::None ? currTabId : int(Properties().shopTabId);
   // Nothing is open yet, so what is locked leads to the gems.
   currTabId = int(ShopTabId::Gem);
-  tabsManager->IsInited() ? Select(wanted) : tabsManager->InitTabManager(this, wanted);
+  tabsManager->InitTabManager(this, wanted);
   Events::Emit(GamePlayEvent::OnUpdateBadge);
 }
 
@@ -125,8 +123,7 @@ void ShopWindowController::Select(int tab) { tabsManager->SetSelected(tab); }
 void ShopWindowController::OnTabBarChanged(int indexActive) {
   if (!Enter(indexActive)) return Select(indexActive == currTabId ? int(ShopTabId::Gem) : currTabId);
   currTabId = indexActive;
-  for (std::size_t i = 0; i < tabContainers.size(); i++)
-    if (tabContainers[i]) int(i) == indexActive ? tabContainers[i]->ShowContainer() : tabContainers[i]->HideContainer();
+  ShowPage(tabContainers, indexActive);
 }
 
 }  // namespace Drevan
