@@ -29,6 +29,7 @@ void BarracksTower::InitSoldier() {
     RallySoldier& soldier = *made->Get<RallySoldier>();
     soldier.SetId(Id());
     soldier.home = Place();
+    soldier.tower = *this;
     soldier.SetRow(SoldierRow(i), upgrades);
     OnRaised(soldier);
     soldiers.push_back(&soldier);
