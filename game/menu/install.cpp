@@ -3,6 +3,8 @@
 #include "engine/base/json.h"
 #include "engine/program/drive.h"
 #include "game/core/resource_type.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/data/reward.h"
 #include "game/menu/home/badge_rules.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -22,8 +24,29 @@ static std::string DescribePlayer() {
   return json.Take();
 }
 
+using Words = std::span<const std::string>;
+
+static const std::string& Word(Words words, std::size_t index) {
+  if (index >= words.size()) throw std::runtime_error("something is missing");
+  return words[index];
+}
+
+// "gift TYPE ID NUMBER ITEMTYPE": as a reward says it.
+static void Give(Words words) {
+  const auto number = [&](std::size_t index) { return index < words.size() ? std::stoi(words[index]) : 0; };
+  const auto type = Engine::ValueOf<ResourceType>(Word(words, 0));
+  if (!type) throw std::runtime_error("there is no reward of this type");
+  Reward::AddToUserData(std::vector<Reward>{{*type, number(1), number(2), number(3)}}, "");
+}
+
 void InstallMenu() {
   Engine::Drive::AddWord("player", DescribePlayer);
+  Engine::Drive::AddCommand("gift", Give);
+  Engine::Drive::AddCommand("open",
+                            [](Words words) { UIFrame::Instance()->OpenWindow("Art/Prefabs/Screens/" + Word(words, 0)); });
+  Engine::Drive::AddCommand("win", [](Words words) {  // so many stages of the first world
+    for (int stage = std::stoi(Word(words, 0)); stage-- > 0;) UserData::Instance().SetCampaignStar(stage * 100, 3);
+  });
   AddBadgeRules();
 }
 

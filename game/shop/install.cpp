@@ -8,6 +8,7 @@
 #include "game/profile/user_shop_data.h"
 #include "game/shop/ads_manager.h"
 #include "game/shop/milk.h"
+#include "game/shop/offers/offers.h"
 #include "game/shop/pocket_money.h"
 #include "game/shop/product_effects.h"
 #include "game/shop/products_manager.h"
@@ -38,6 +39,7 @@ void InstallShop() {
   ProductEffects::AddForAll("popups",
                             [](const ShopItemData&) { UserData::Instance().userShopData->isStackPurchased = true; });
   Milk::InstallEffects();
+  InstallOfferEffects();
   GameLaunch::AddStep(GameLaunch::Order::Ads, "adverts", InitAds);
   GameLaunch::AddStep(GameLaunch::Order::Purchases, "purchases", InitIap);
 }

@@ -3,6 +3,8 @@
 #include "engine/assets/assets.h"
 #include "engine/base/log.h"
 #include "engine/widgets/layouts.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/offers.h"
 #include "tests/game/menu/menu_test.h"
 
 namespace Drevan {
@@ -22,11 +24,17 @@ class AllScreens : public MenuTest {
     std::sort(screens.begin(), screens.end());
     return screens;
   }
+  static std::vector<BaseBundleData*> Offers() {
+    UserEventData& events = *User().userEventData;
+    return {&*events.runeFlashSaleUserData, &*events.spellFlashSaleUserData, &*events.crystalFlashSaleUserData,
+            &*events.hero4BundleUserData,   &*events.starterPackUserData,    &*events.buyNowUserData};
+  }
 };
 
 TEST_F(AllScreens, OpenAndCloseWithoutAComplaint) {
   StartAtHome();
-  Win(0, 10);
+  Win(0, 13);
+  for (BaseBundleData* offer : Offers()) offer->SetTimeEnd(TimeManager::NowInSeconds() + 1000);
   std::string screen;
   const Engine::Log::Listener listener([&](Engine::Log::Level level, std::string_view text) {
     if (level == Engine::Log::Level::Error) ADD_FAILURE() << screen << ": " << text;
@@ -37,7 +45,9 @@ TEST_F(AllScreens, OpenAndCloseWithoutAComplaint) {
     Frames(40);
     auto* window = Screens().FindWindow(screen);
     if (!window || screen == ScreenIds::home) continue;
-    EXPECT_EQ(window->IsVisible(), screen != ScreenIds::limited_event) << screen;  // no fair without an event
+    // There is no fair without an event, and no offer without a name.
+    const bool isEmpty = screen == ScreenIds::limited_event || screen == ScreenIds::popup_offer_package;
+    EXPECT_EQ(window->IsVisible(), !isEmpty) << screen;
     Screens().CloseWindow(screen);
     Frames(40);
     EXPECT_TRUE(window->IsHidden()) << screen;

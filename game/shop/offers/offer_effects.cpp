@@ -1,0 +1,44 @@
+#include "game/core/base/short_id.h"
+#include "game/core/ports/battle.h"
+#include "game/profile/events/offer_purchase.h"
+#include "game/profile/events/pass_tracks.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/offers.h"
+#include "game/profile/tables.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+#include "game/shop/offers/offers.h"
+#include "game/shop/product_effects.h"
+
+namespace Drevan {
+
+static UserEventData& EventData() { return *UserData::Instance().userEventData; }
+
+// After the first dust the spells have an offer, once the player knows them.
+static void RememberSpellOffer() {
+  UserOfferPurchaseData& offers = *EventData().userOfferPurchaseData;
+  if (!offers.CanOpenEvent(OfferPackageIds::SpellGeneral)) return;
+  if (Port<Tutorial>::Get().IsGroupComplete(12) && UserData::Instance().campaignData->GetStar(0, 5) > 0) return;
+  offers.cacheTriggerSpellPackageCauseOfTutorial = true;
+}
+
+static void EndPackage(OfferPackageIds id) {
+  if (const auto* state = EventData().userOfferPurchaseData->dictOfferPackages.Find(id)) (*state)->BuyPackage();
+  if (id == OfferPackageIds::Crystal1) RememberSpellOffer();
+}
+
+void InstallOfferEffects() {
+  const auto productOf = [](const ShopData& shelf) { return RowAt(shelf.shopItemDatas, 0).productId; };
+  ProductEffects::Add(productOf(ShopTable<RuneFlashSaleData>()),
+                      [](auto&) { EventData().runeFlashSaleUserData->SetTimeEnd(0); });
+  ProductEffects::Add(productOf(ShopTable<SpellFlashSaleData>()),
+                      [](auto&) { EventData().spellFlashSaleUserData->SetTimeEnd(0); });
+  ProductEffects::Add(productOf(ShopTable<Hero4ResourceFlashSaleData>()),
+                      [](auto&) { EventData().crystalFlashSaleUserData->SetTimeEnd(0); });
+  ProductEffects::Add(productOf(ShopTable<BuyNowData>()),
+                      [](auto&) { EventData().gloryRoadUser->SetPremiumKey(ShortId::Generate(10)); });
+  for (const OfferPackageItem& row : GameContainer::Instance().GetOfferPackageDatabase().items)
+    ProductEffects::Add(row.productId, [id = row.id](auto&) { EndPackage(id); });
+}
+
+}  // namespace Drevan

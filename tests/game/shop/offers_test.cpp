@@ -1,0 +1,108 @@
+#include "game/profile/events/offer_purchase.h"
+#include "game/profile/events/pass_tracks.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/offers.h"
+#include "game/profile/user_hero_data.h"
+#include "game/screens/rewards.h"
+#include "game/shop/install.h"
+#include "game/shop/pocket_money.h"
+#include "tests/game/menu/menu_test.h"
+
+namespace Drevan {
+
+namespace {
+
+class Offers : public MenuTest {
+ protected:
+  Offers() { InstallShop(); }
+  void SetUp() override {
+    MenuTest::SetUp();
+    Engine::Frame::At(Engine::Moment::Answers, [this] { platform.Deliver(Engine::Time::RealDelta()); });
+    Win(0, 13);
+    StartAtHome();
+    for (int day = 0; day < 40; day++) PocketMoney::AddDay();
+    Frames(60);
+  }
+  static UserEventData& Events() { return *User().userEventData; }
+  void OpenAndBuy(const AnyScreen& screen, const char* button = "buyButton") {
+    Screens().OpenWindow(screen);
+    Frames(60);
+    TapOn(button);
+    TapOn("btnYes");
+    Frames(60);
+  }
+};
+
+TEST_F(Offers, ASaleEndsWithItsPurchaseAndThenShowsWhatCame) {
+  Events().runeFlashSaleUserData->TriggerStartEvent();
+  const std::int64_t keys = User().GetMoney(12);
+  OpenAndBuy(ScreenIds::rune_flash_sale);
+  EXPECT_EQ(User().GetMoney(12), keys + 10);
+  EXPECT_EQ(Screen(), "multi_reward");
+  EXPECT_FALSE(Events().runeFlashSaleUserData->CheckCanShow());
+  Screens().CloseAllPopup(false);
+  Screens().OpenWindow(ScreenIds::rune_flash_sale);
+  Frames(60);
+  EXPECT_EQ(Screen(), "home") << "it is over, so it closes while it opens";
+}
+
+TEST_F(Offers, ASaleStaysAwayForTheDayIfThePlayerSaysSo) {
+  auto& sale = *Events().spellFlashSaleUserData;
+  sale.TriggerStartEvent();
+  for (const bool isWanted : {false, true}) {
+    Screens().OpenWindow(ScreenIds::spell_flash_sale);
+    Frames(60);
+    TapOn("dontShowToday");
+    PressBack();
+    EXPECT_EQ(sale.CanAutoShow(), isWanted);
+  }
+}
+
+TEST_F(Offers, APackageIsBoughtWithItsGrantAndItsEndClosesOnlyItself) {
+  UserOfferPurchaseData& offers = *Events().userOfferPurchaseData;
+  const auto id = OfferPackageIds::Crystal1;
+  offers.ForceStartEvent(id);
+  Open(ScreenIds::popup_offer_package, {.packageId = id});
+  Frames(60);
+  TapOn("buyButton");
+  TapOn("btnYes");
+  EXPECT_TRUE(offers.CheckBought(id));
+  Frames(60);
+  Screens().CloseAllPopup(false);
+  offers.ForceStartEvent(id);
+  offers.dictOfferPackages[id]->SetTimeEnd(TimeManager::NowInSeconds() + 2);
+  Open(ScreenIds::popup_offer_package, {.packageId = id});
+  Open(ScreenIds::popup_setting);
+  Frames(200);
+  EXPECT_EQ(Screen(), "popup_setting");
+  EXPECT_FALSE(Screens().IsWindowOpen(ScreenIds::popup_offer_package));
+  EXPECT_FALSE(offers.Find(id)->IsOpen());
+}
+
+TEST_F(Offers, TheRoadSnackOpensThePremiumPassAndTheThankYouComesOnce) {
+  ASSERT_TRUE(Events().buyNowUserData->CheckCanShow());
+  const std::int64_t gems = User().GetMoney(MoneyType::Diamond);
+  OpenAndBuy(ScreenIds::popup_buy_now);
+  EXPECT_TRUE(Events().gloryRoadUser->IsUnlockPremium());
+  EXPECT_FALSE(Events().buyNowUserData->CheckCanShow());
+  Screens().CloseWindow(ScreenIds::multi_reward);
+  Frames(60);
+  EXPECT_EQ(Screen(), "first_purchase_popup");
+  TapOn("claimButton");
+  EXPECT_EQ(User().GetMoney(MoneyType::Diamond), gems + 200 + 100);
+  EXPECT_TRUE(Events().firstPurchase->IsClaimed());
+}
+
+TEST_F(Offers, OneOfThreePacksEndsTheOffer) {
+  ASSERT_TRUE(Events().runePackageUserData->CheckCanShow());
+  OpenAndBuy(ScreenIds::rune_package, "$2.99");
+  EXPECT_FALSE(Events().runePackageUserData->CheckCanShow());
+  Screens().CloseAllPopup(false);
+  Screens().OpenWindow(ScreenIds::rune_package);
+  Frames(60);
+  EXPECT_TRUE(Shows("Bought"));
+  EXPECT_TRUE(Shows("$5.99"));
+}
+
+}  // namespace
+}  // namespace Drevan
