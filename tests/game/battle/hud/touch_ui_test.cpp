@@ -75,7 +75,7 @@ TEST_F(TouchUITest, ATapOnTheMapMeansWhatIsOpen) {
       FakeUI& next = Make(UI_STATE::Soft);
       Manager().TryOpenUI(next);
       EXPECT_EQ(next.isOpen, !one.locks) << "what was tapped opens nothing after an order";
-      Seconds(0.1f);
+      Seconds(0.2f);
       Manager().TryOpenUI(next);
       EXPECT_TRUE(next.isOpen && !ui.isOpen) << int(one.state);
       Manager().CloseCurrentUI(true);
