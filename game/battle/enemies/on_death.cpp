@@ -94,6 +94,20 @@ class DropsPassenger final : public SkillEnemy {
   }
 };
 
+// Its passenger needs a moment to climb out.
+class LetsOut final : public SkillEnemy {
+  static constexpr int passengerId = 3021;
+  static constexpr float doorTime = 1;
+
+  bool EndsDeath() const override { return true; }
+  void OnDead() override { Enemy().Run(Open()); }
+  Routine Open() {
+    co_await Wait(doorTime);
+    Follow(Enemy(), passengerId, Enemy().Place());
+    EndDeath();
+  }
+};
+
 }  // namespace
 
 void DropRider(Unit& unit) {
@@ -105,5 +119,6 @@ MadeSkill Splits3010() { return std::make_unique<Splits>(); }
 MadeSkill DropsRider3012() { return std::make_unique<DropsRider>(); }
 MadeSkill FallsApart3013() { return std::make_unique<FallsApart>(); }
 MadeSkill DropsPassenger3014() { return std::make_unique<DropsPassenger>(); }
+MadeSkill LetsOut3030() { return std::make_unique<LetsOut>(); }
 
 }  // namespace Drevan

@@ -26,6 +26,9 @@ MadeSkill Rages3034();
 MadeSkill Stomps3033();
 MadeSkill Stomps3035();
 
+// --- on their way
+MadeSkill DigsItsWay();
+
 // --- for their neighbours
 MadeSkill Hastens3006();
 MadeSkill Heals3007();
@@ -42,5 +45,6 @@ MadeSkill DropsRider3012();
 void DropRider(Unit& enemy);  // the moment in its animation
 MadeSkill FallsApart3013();
 MadeSkill DropsPassenger3014();
+MadeSkill LetsOut3030();
 
 }  // namespace Drevan

@@ -1,5 +1,6 @@
 #include "engine/base/random.h"
 #include "engine/sound/sound.h"
+#include "game/battle/enemies/parts/standing_cast.h"
 #include "game/battle/enemies/skills.h"
 #include "game/battle/units/battle_field.h"
 #include "game/battle/units/contact/projectile.h"
@@ -21,30 +22,15 @@ struct SummonKind {
 };
 
 // Stands still and throws jars around it. Out of the smoke of each steps another enemy, and walks on along its way.
-class Summons final : public EnemySkill<EnemySummon> {
+class Summons final : public StandingCast<EnemySummon> {
  public:
   explicit Summons(const SummonKind& kind) : kind(kind) {}
 
  private:
-  static constexpr float castTime = 2;
-
   void Init() override { StartCooldown(); }
   float CooldownTime() const override { return Base::CooldownTime() + kind.moreCooldown; }
 
-  void CastSkill() override {
-    Base::CastSkill();
-    if (!Play()) return;
-    walksAt = Time::Now() + castTime;
-    Enemy().Run(Throw());
-  }
-
-  void Update(float deltaTime) override {
-    if (!IsPlaying()) {
-      Base::Update(deltaTime);
-    } else if (Time::Now() >= walksAt) {
-      Act(Enemy(), Motion::Move);
-    }
-  }
+  void OnCast() override { Enemy().Run(Throw()); }
 
   Routine Throw() {
     const TemplateLink jar("Art/Prefabs/GamePlays/Units/" + std::string(kind.jar));
@@ -81,7 +67,6 @@ class Summons final : public EnemySkill<EnemySummon> {
   }
 
   const SummonKind& kind;
-  double walksAt = 0;
 };
 
 }  // namespace

@@ -65,7 +65,7 @@ class Heals final : public Supports<EnemyData3007Skill1> {
       ladlesAt = 0;
       if (isCasting) Ladle();
     }
-    if (isCasting && Time::Now() >= walksAt) Act(Enemy(), Motion::Move);
+    if (isCasting && Time::Now() >= walksAt) Enemy().GoOn();
     if (!isCasting) Supports::Update(deltaTime);
   }
 

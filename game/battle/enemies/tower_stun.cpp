@@ -1,6 +1,7 @@
 #include "engine/effects/effect.h"
 #include "engine/object/pool.h"
 #include "engine/sound/sound.h"
+#include "game/battle/enemies/parts/standing_cast.h"
 #include "game/battle/enemies/skills.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/flow/tower_point_controller.h"
@@ -17,21 +18,13 @@ namespace {
 using Spot = TowerPointController;
 
 // Freezes towers around it, the first that it came near. Barracks don't mind.
-class StunsTowers final : public EnemySkill<EnemyData3016Skill2> {
-  static constexpr float castTime = 2, soulTime = 1.3f, fireTime = 0.2f;
+class StunsTowers final : public StandingCast<EnemyData3016Skill2> {
+  static constexpr float soulTime = 1.3f, fireTime = 0.2f;
 
   void Init() override {
     motion = Motion::SkillPassive2;
     StartCooldown();
     near.clear();
-  }
-
-  void Update(float deltaTime) override {
-    if (IsPlaying()) {
-      if (Time::Now() >= walksAt) Act(Enemy(), Motion::Move);
-      return;
-    }
-    if (Enemy().State().Current() != ActionState::SkillPassive1) Base::Update(deltaTime);
   }
 
   Motion NextBlow(Motion usual) override {
@@ -43,10 +36,7 @@ class StunsTowers final : public EnemySkill<EnemyData3016Skill2> {
 
   bool CanCastSkill() const override { return Base::CanCastSkill() && !Chosen().empty(); }
 
-  void CastSkill() override {
-    Base::CastSkill();
-    if (!Play()) return;
-    walksAt = Time::Now() + castTime;
+  void OnCast() override {
     for (Spot* spot : Chosen()) spot->Run(Stun(*spot, Enemy().BarAnchor() + Enemy().Place(), Data().inSecond));
   }
 
@@ -89,7 +79,6 @@ class StunsTowers final : public EnemySkill<EnemyData3016Skill2> {
   }
 
   mutable std::vector<Spot*> near;  // in the order of coming near
-  double walksAt = 0;
 };
 
 }  // namespace

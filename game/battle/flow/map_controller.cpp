@@ -122,9 +122,16 @@ static std::unique_ptr<Template> MakeMap(const std::string& file) {
     object.SetLocalPosition({at, at.y / 10});
     if (place["rally"].IsList()) object.Get<TowerPointController>()->pointRallyDefault = ReadPoint(place["rally"]);
   }
-  // What a map's objects do comes with them; until then they are only seen.
+  // Those that do something have a template; the others are only seen.
   for (auto [key, thing] : map["objects"]) {
-    SceneObject& object = MakeChild(root, Format("object_{0}", thing["id"].Int()), ReadPoint(thing["at"]));
+    const std::string name = Format("object_{0}", thing["id"].Int());
+    const std::string own = "Art/Prefabs/Maps/" + name;
+    const Vec2 at = ReadPoint(thing["at"]);
+    if (Assets::HasTemplate(own)) {
+      Template::Copy(Assets::GetTemplate(own).Pattern(), &root).SetLocalPosition({at, at.y / 10});
+      continue;
+    }
+    SceneObject& object = MakeChild(root, name, at);
     const float size = thing["size"].Float(0.95f) * pixelsPerUnit / 100;
     object.SetLocalScale({size, std::abs(size)});
     auto& sprite = object.Add<Sprite>();

@@ -20,11 +20,13 @@ bool AllyTargetCollection::FilterTarget(const EnemyBase& enemy) const {
 
 EnemyBase* AllyTargetCollection::SelectTarget() const {
   for (EnemyBase* one : Targets())
-    if (one->IsAlive() && one->GetMoveType() != MoveType::Fly) return one;
+    if (one->IsAlive() && one->canChooseIsTarget && one->GetMoveType() != MoveType::Fly) return one;
   return nullptr;
 }
 
-static bool IsSeen(const EnemyBase& enemy) { return !enemy.StatusController().ExistStatus(StatusType::Cloak); }
+static bool IsSeen(const EnemyBase& enemy) {
+  return enemy.canChooseIsTarget && !enemy.StatusController().ExistStatus(StatusType::Cloak);
+}
 
 EnemyBase* TowerRangeTargetCollection::SelectTarget() const {
   const Vec2 middle = Position().Flat();
@@ -40,9 +42,13 @@ EnemyBase* TowerRangeTargetCollection::SelectTargetHpHighest() const {
 }
 
 EnemyBase* TowerRangeTargetCollection::SelectTargetDifferent(std::span<EnemyBase* const> listed) const {
-  for (EnemyBase* one : Targets())
+  std::vector<EnemyBase*> others;
+  for (EnemyBase* one : Targets()) {
+    if (!one->canChooseIsTarget) continue;
     if (std::find(listed.begin(), listed.end(), one) == listed.end()) return one;
-  return Targets().empty() ? nullptr : Targets()[std::size_t(Random::Game().Int(0, int(Targets().size())))];
+    others.push_back(one);
+  }
+  return others.empty() ? nullptr : others[std::size_t(Random::Game().Int(0, int(others.size())))];
 }
 
 void TowerRangeTargetCollection::SelectTargets(int quantity, std::vector<LifeRef<EnemyBase>>& chosen) const {

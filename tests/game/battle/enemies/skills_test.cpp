@@ -1,52 +1,13 @@
 #include "game/battle/enemies/skills.h"
-#include "game/battle/enemies/install.h"
 #include "game/battle/units/status/control_statuses.h"
-#include "tests/game/battle/units/battle_world.h"
+#include "tests/game/battle/enemies/enemies_test.h"
 
 namespace Drevan {
 namespace {
 
 using namespace Engine;
 
-class EnemySkillsTest : public BattleTest {
- protected:
-  EnemySkillsTest() { InstallEnemies(); }
-
-  EnemyBase* SpawnEnemy(int id, Vec2 place, const PathLine* way, PathLine::Points route) override {
-    EnemyBase& born = Enemy(id, place);
-    born.lineController = way;
-    born.MoveToEndPoint(std::move(route));
-    followers.push_back(born);
-    return &born;
-  }
-  // One that neither falls nor kills.
-  static TestHero& Rock(Vec2 place) {
-    TestHero& hero = Hero(place);
-    hero.Stats().SetBase(RPGStatType::Health, 1e7f);
-    hero.Stats().SetBase(RPGStatType::Damage, 0);
-    return hero;
-  }
-  static void Hurt(EnemyBase& enemy, float share) {
-    HealthPoint& health = *enemy.Stats().GetHealth();
-    DamageInfo hit;
-    hit.damageType = DamageType::True;
-    hit.value = health.StatValue() * share;
-    enemy.GetHurt(hit);
-  }
-  EnemyBase& Walker(int id, Vec2 place) {
-    EnemyBase& enemy = Enemy(id, place);
-    enemy.lineController = &line;
-    enemy.MoveToEndPoint(line.CalculateRemainPathWayPoints(place));
-    return enemy;
-  }
-
-  PathLine line = [] {
-    PathLine way;
-    way.SetPathWaypoints({{-9, 0}, {9, 0}});
-    return way;
-  }();
-  std::vector<LifeRef<EnemyBase>> followers;
-};
+class EnemySkillsTest : public EnemiesTest {};
 
 TEST_F(EnemySkillsTest, BlowsStunAndMakeBleedUnlessSilenced) {
   struct {
