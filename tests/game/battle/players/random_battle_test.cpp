@@ -110,7 +110,8 @@ void RandomBattleTest::ExpectFresh(const EnemyBase& enemy) {
     if (const RPGStat* stat = enemy.Stats().GetStat(RPGStatType(type))) {
       EXPECT_EQ(stat->ModifierCount(), 0) << type;
     }
-  EXPECT_TRUE(enemy.CanControl() && enemy.Stats().GetHealth()->IsFull() && enemy.canChooseIsTarget);
+  const bool isUnderground = enemy.immutable;
+  EXPECT_TRUE(enemy.CanControl() && enemy.Stats().GetHealth()->IsFull() && enemy.canChooseIsTarget == !isUnderground);
   EXPECT_FALSE(enemy.CurrentTarget() || enemy.BlockCollider().Blocker());
   const Skeleton& figure = *enemy.Get<Skeleton>();
   EXPECT_TRUE(figure.speed == 1 && figure.alpha == 1 && figure.isShown && figure.material.empty());
@@ -148,9 +149,13 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
   const auto costOf = [&](int id) {
     return GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(id)->GetStats(Battle().ModeId + 1).life;
   };
+  constexpr int bursts = 3031;  // it may leave without being killed, and costs nothing
+  std::int64_t livesLeft = lives;
   Events::Listen(GamePlayEvent::OnEnemyDie, &Battle(), [&] {
     tally.gone++;
-    lives -= costOf(int(Events::Get<std::int64_t>(GamePlayEvent::OnEnemyDie)));
+    const int id = int(Events::Get<std::int64_t>(GamePlayEvent::OnEnemyDie));
+    if (id != bursts || Lives() < livesLeft) lives -= costOf(id);
+    livesLeft = Lives();
   });
   std::set<std::uint64_t> met, paid;
   std::vector<EnemyBase*> all;
@@ -162,7 +167,7 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
     });
     const bool mayFollow = followers > 0 || (fallen != all.end() && !met.contains((*fallen)->Object().LifeId()));
     ofKills += mayFollow && fallen != all.end() ? (*fallen)->goldDrop : worth[id];
-    lives += costOf(id);
+    if (id != bursts) lives += costOf(id);
   });
 
   auto& player = Battle().Object().Add<ClumsyPlayer>();
@@ -177,7 +182,7 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
     const bool isGranted = chance.Chance(0.7f);
     std::exchange(answer, nullptr)(isGranted);
     if (!isGranted) return;
-    lives = Lives();
+    livesLeft = lives = Lives();
     tally.came = tally.gone + Spawner().GetCountEnemy();  // some bosses stay
     expectWaves(Waves().CurrWave());
   };
