@@ -1,0 +1,109 @@
+#include "game/menu/heroes/buy_hero.h"
+
+#include "engine/events/events.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ports/online.h"
+#include "game/core/ui/common_properties.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/core/utilities/ultilities.h"
+#include "game/data/game_container.h"
+#include "game/data/heroes.h"
+#include "game/data/reward_popups.h"
+#include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/game_event.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/profile/hero_offers.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+#include "game/shop/products_manager.h"
+#include "game/shop/shop_service.h"
+
+namespace Drevan {
+
+using Notice = PopupNoticeWindowProperties;
+
+namespace {
+
+constexpr int soldOnlyInBundle = 1004, soldInEventFirst = 1006;
+
+// His offer, if there is one just now that has a screen.
+std::string OfferOf(int heroId) {
+  const std::string offer = Ultilities::GetBundleUnlockHero(heroId);
+  return UIFrame::HasScreen(offer) ? offer : "";
+}
+
+// His stage has to be won before; else the player is told which.
+bool IsForSale(int heroId) {
+  for (const HeroCondition& condition : GameContainer::Instance().GetHeroUnlockData().heroConditions)
+    if (condition.heroId == heroId && !UserData::Instance().campaignData->GetStar(0, condition.unlockStage)) {
+      PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(condition.unlockStage + 1));
+      return false;
+    }
+  return true;
+}
+
+}  // namespace
+
+void BuyHeroButton::OnCreate() {
+  buyButton->onClick.Add(this, [this] { ButtonClick(); });
+  buyButtonByGameMoney->onClick.Add(this, [this] { BuyByGameMoney(); });
+  buyButtonDisable->onClick.Add(this, [] { PopupUtils::ShowToastNoti(L::game_event::claim_hero_notice()); });
+  eventButton->onClick.Add(this, [] {
+    Close(ScreenIds::hero_room_scene);
+    UIFrame::Instance()->OpenWindow(ScreenIds::new_hero_event);
+  });
+}
+
+void BuyHeroButton::SetHeroId(int id) {
+  _heroId = id;
+  _heroCollectionInfo = nullptr;
+  for (const HeroCollectionInfo& hero : GameContainer::Instance().GetHeroCollection().heroList)
+    if (hero.heroId == id) _heroCollectionInfo = &hero;
+  const bool isOffered = !OfferOf(id).empty();
+  buyButtonByGameMoney->Object().SetActive(_heroCollectionInfo && _heroCollectionInfo->canPurchasedByGameMoney);
+  buyButton->Object().SetActive(isOffered || (id != soldOnlyInBundle && !StorePrice().empty()));
+  buyButtonDisable->Object().SetActive(false);
+  eventButton->Object().SetActive(false);
+}
+
+std::string BuyHeroButton::StorePrice() const {
+  const ShopItemData* product = ProductsManager::HeroShopProduct(_heroId);
+  return product ? ProductsManager::PriceLabel(*product) : "";
+}
+std::string BuyHeroButton::GamePrice() const {
+  return _heroCollectionInfo ? std::to_string(_heroCollectionInfo->value) : "";
+}
+
+void BuyHeroButton::ButtonClick() {
+  const std::string offer = OfferOf(_heroId);
+  if (!(_heroId == soldInEventFirst && !offer.empty()) && !IsForSale(_heroId)) return;
+  if (!offer.empty()) return UIFrame::Instance()->OpenWindow(offer);
+  if (_heroId != soldOnlyInBundle) BuyInStore();
+}
+
+void BuyHeroButton::BuyInStore() {
+  const ShopItemData* product = ProductsManager::HeroShopProduct(_heroId);
+  if (!product) return;
+  ShopService::Instance()->BuyHero(*product, [heroId = _heroId](bool, const std::vector<Reward>& rewards) {
+    PopupUtils::ShowMultipleReward(rewards);
+    Engine::Events::Emit(GamePlayEvent::OnUpdateSaleBundle);
+    const std::string id = std::to_string(heroId);
+    Port<Analytics>::Get().LogResource("hero", "hero", id, "hero_" + id, 1, 0, "hero_room", id, true);
+  });
+}
+
+void BuyHeroButton::BuyByGameMoney() {
+  UserData& user = UserData::Instance();
+  if (!_heroCollectionInfo || user.userHeroData->CheckHeroUnlocked(_heroId)) return;
+  const int money = _heroCollectionInfo->moneyType, price = _heroCollectionInfo->value;
+  if (user.GetMoney(money) < price) return PopupUtils::ShowPopupNotEnough(money);
+  const std::string id = std::to_string(_heroId);
+  const Reward hero{ResourceType::Hero, _heroId, 1};
+  user.SubMoney(money, price, "buy_hero", id);
+  hero.AddToUserData(true, "buy_hero", id);
+  PopupUtils::ShowMultipleReward({hero});
+}
+
+}  // namespace Drevan

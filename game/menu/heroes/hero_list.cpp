@@ -1,0 +1,77 @@
+#include "game/menu/heroes/hero_list.h"
+
+#include "engine/events/events.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/base/text_format.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/game_config.h"
+#include "game/data/game_container.h"
+#include "game/data/heroes.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static UserHeroData& Heroes() { return *UserData::Instance().userHeroData; }
+
+bool HasHeroNews(int heroId) {
+  UserHeroData& heroes = Heroes();
+  if (!heroes.CheckDisplayFirstNotify(heroId) || !heroes.CheckDisplayFirstSkinNotifyOfHero(heroId)) return true;
+  const HeroItem* hero = heroes.GetHeroById(heroId);
+  if (!hero) return false;
+  const auto& costs = GameContainer::Instance().GetHeroSkillUpgrade().skillUpgradeDatas;
+  return std::ranges::any_of(hero->levelSkills, [&](int level) {
+    return level < GameConfig::HeroSkillLevelMax && std::size_t(level) < costs.size() &&
+           hero->skillPoint >= costs[std::size_t(level)].cost;
+  });
+}
+
+void HeroItemController::SetData(int heroId, bool isSelected) {
+  const HeroItem* hero = Heroes().GetHeroById(heroId);
+  const int face = hero && hero->IsEquippedSkin() ? hero->currentSkin : heroId;
+  iconHero->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", face)));
+  heroLevel->SetText(std::to_string(hero ? hero->level : 0));
+  levelBadge->SetActive(hero != nullptr);
+  goCover->SetActive(!hero);
+  goLock->SetActive(!hero);
+  goFocus->SetActive(isSelected);
+  iconNoti->SetActive(HasHeroNews(heroId));
+  Get<Button>()->onClick.Set(this, [heroId, isSelected] {
+    if (!isSelected) Events::Emit(GamePlayEvent::OnHeroSelectChange, heroId);
+  });
+}
+
+void HeroListController::OnCreate() {
+  upButton->onClick.Add(this, [this] { scroller->JumpTo(0, 0, 0.3f); });
+  downButton->onClick.Add(this, [this] { scroller->JumpTo(int(heroes.size()) - 1, 1, 0.3f); });
+}
+
+void HeroListController::SetHeroSelect(int heroId) {
+  selected = heroId;
+  if (!Heroes().CheckDisplayFirstNotify(heroId)) {
+    Heroes().SeeFirstNotify(heroId);
+    UserData::Instance().Save();
+    Events::Emit(GamePlayEvent::OnUpdateBadge);
+  }
+  Refresh();
+  const int place = int(std::ranges::find(heroes, heroId) - heroes.begin());
+  if (!scroller->CellOf(place)) scroller->JumpTo(place);
+}
+
+void HeroListController::Refresh() {
+  heroes = GameContainer::Instance().GetHeroCollection().GetAllHeroes();
+  std::ranges::sort(heroes, {}, [](int id) { return std::pair(!Heroes().CheckHeroUnlocked(id), id); });
+  txtNumbHeroUnlocked->SetText(Format("{0}/{1}", Heroes().NumberHeroUnlocked(), heroes.size()));
+  scroller->Show(heroes, [this](HeroItemController& cell, int heroId) { cell.SetData(heroId, heroId == selected); });
+}
+
+// The way up covers the counter, and shows only once there is something above.
+void HeroListController::OnUpdate() {
+  upButton->Object().SetActive(scroller->Place() > 1);
+  downButton->Object().SetActive(scroller->LastVisible() < int(heroes.size()) - 1 ||
+                                 scroller->ShareScrolled().y < 0.98f);
+}
+
+}  // namespace Drevan

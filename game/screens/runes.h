@@ -1,0 +1,15 @@
+#pragma once
+
+#include <memory>
+
+// What the windows about runes are opened with.
+namespace Drevan {
+
+struct RuneItem;
+
+struct RuneInfoWindowProperties {
+  std::shared_ptr<RuneItem> runeItem;
+  int equipHero = 0;  // who would wear it
+};
+
+}  // namespace Drevan
