@@ -7,24 +7,11 @@
 #include "engine/program/drive.h"
 #include "engine/program/program.h"
 #include "engine/services/device.h"
-#include "game/battle/enemies/install.h"
-#include "game/battle/flow/install.h"
-#include "game/battle/heroes/install.h"
-#include "game/battle/hud/install.h"
-#include "game/battle/players/install.h"
-#include "game/battle/spells/spell_book.h"
-#include "game/battle/units/install.h"
-#include "game/core/app/game_launch.h"
 #include "game/core/app/load_scene.h"
 #include "game/core/assets/content_check.h"
 #include "game/core/time/device_clock.h"
-#include "game/data/install.h"
-#include "game/menu/install.h"
-#include "game/online/install.h"
-#include "game/profile/install.h"
+#include "game/install.h"
 #include "game/profile/save_file.h"
-#include "game/quests/quest_manager.h"
-#include "game/shop/install.h"
 
 namespace {
 
@@ -83,13 +70,13 @@ int main(int count, char** words) try {
   Drevan::InstallProfile();
   Drevan::InstallUnits();
   Drevan::InstallBattleFlow();
-  Drevan::InstallBattleHud();
-  Drevan::InstallMenu();
-  Drevan::InstallShop();
   Drevan::InstallEnemies();
   Drevan::InstallHeroes();
   Drevan::InstallSpells();
+  Drevan::InstallBattleHud();
   Drevan::InstallPlayers();
+  Drevan::InstallShop();
+  Drevan::InstallMenu();
   Drevan::InstallQuests();
   Drevan::InstallOnline(headless);
   if (check) return Check();

@@ -1,4 +1,4 @@
-#include "game/data/install.h"
+#include "game/install.h"
 
 #include "game/data/checks/table_check.h"
 

@@ -1,4 +1,4 @@
-#include "game/menu/install.h"
+#include "game/install.h"
 
 #include "engine/base/json.h"
 #include "engine/program/drive.h"

@@ -1,4 +1,4 @@
-#include "game/online/install.h"
+#include "game/install.h"
 
 #include "engine/events/events.h"
 #include "engine/program/drive.h"

@@ -1,4 +1,4 @@
-#include "game/profile/install.h"
+#include "game/install.h"
 
 #include "engine/files/safe_file.h"
 #include "game/core/app/game_launch.h"

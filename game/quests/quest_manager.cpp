@@ -7,6 +7,7 @@
 #include "game/core/ui/badge_ui.h"
 #include "game/data/game_container.h"
 #include "game/data/open_events.h"
+#include "game/install.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/events/season_events.h"
 #include "game/profile/events/seven_days.h"

@@ -42,7 +42,4 @@ class QuestManager : public QuestBooks, public Engine::Tracked {
   std::size_t firstOnline = 0;
 };
 
-// The quests start with the program.
-void InstallQuests();
-
 }  // namespace Drevan

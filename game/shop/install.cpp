@@ -1,4 +1,4 @@
-#include "game/shop/install.h"
+#include "game/install.h"
 
 #include "engine/events/events.h"
 #include "game/core/app/game_launch.h"

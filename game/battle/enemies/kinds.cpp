@@ -1,6 +1,6 @@
-#include "game/battle/enemies/install.h"
 #include "game/battle/enemies/skills.h"
 #include "game/battle/units/enemy_kind.h"
+#include "game/install.h"
 
 namespace Drevan {
 

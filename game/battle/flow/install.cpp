@@ -1,4 +1,4 @@
-#include "game/battle/flow/install.h"
+#include "game/install.h"
 
 #include "engine/motion/stage.h"
 #include "engine/object/scenes.h"

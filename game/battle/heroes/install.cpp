@@ -1,4 +1,4 @@
-#include "game/battle/heroes/install.h"
+#include "game/install.h"
 
 #include "game/battle/units/hero_kind.h"
 #include "game/data/heroes.h"

@@ -1,4 +1,4 @@
-#include "game/battle/hud/install.h"
+#include "game/install.h"
 
 #include "engine/object/scenes.h"
 #include "game/battle/flow/battle_screens.h"

@@ -4,24 +4,17 @@
 #include "game/battle/hud/stands_on_map.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
-#include "game/localization_catalogue/gameplay.h"
 
 namespace Drevan {
 
 using namespace Engine;
 
-void ItemInfoWaveController::ShowInfo(int enemyId, int number) {
-  enemyAvatar->SetPicture(ResourceUtils::GetSpriteAtlas("enemies_icons", Format("enemy_{0}", enemyId)));
-  lbNumber->SetText(Format("X{0}", number));
-}
-
 // To the side where there is more room, and wholly on the screen: the arrow still points at the button.
 void WaveInfoController::ShowWaveInfo(const Widget& button, const Dict<int, int>& dictEnemyInLane) {
-  lbTitle->SetText(L::gameplay::incoming());
-  lbTapToCall->SetText(L::gameplay::tap_to_call());
-  goContent->Object().DestroyChildren();
-  for (const auto& [id, amount] : dictEnemyInLane)
-    goContent->AddCell().Get<ItemInfoWaveController>()->ShowInfo(id, amount);
+  goContent->Show(dictEnemyInLane, [](ItemInfoWaveController& cell, const Dict<int, int>::Entry& kind) {
+    cell.enemyAvatar->SetPicture(ResourceUtils::GetSpriteAtlas("enemies_icons", Format("enemy_{0}", kind.key)));
+    cell.lbNumber->SetText(Format("X{0}", kind.value));
+  });
   Object().SetActive(true);
 
   Canvas& canvas = *Object().GetInParents<Canvas>();

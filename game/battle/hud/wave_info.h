@@ -10,7 +10,6 @@ class ItemInfoWaveController final : public Engine::Component {
  public:
   Engine::Ref<Engine::Image> enemyAvatar;
   Engine::Ref<Engine::Label> lbNumber;
-  void ShowInfo(int enemyId, int number);
 };
 COMPONENT(ItemInfoWaveController, enemyAvatar, lbNumber)
 
@@ -19,11 +18,10 @@ class WaveInfoController final : public Engine::Component {
  public:
   Engine::Ref<Engine::Widget> goContent;
   Engine::Ref<Engine::SceneObject> arrow;
-  Engine::Ref<Engine::Label> lbTitle, lbTapToCall;
 
   void ShowWaveInfo(const Engine::Widget& button, const Engine::Dict<int, int>& dictEnemyInLane);
   void HideInfoWave();
 };
-COMPONENT(WaveInfoController, goContent, arrow, lbTitle, lbTapToCall)
+COMPONENT(WaveInfoController, goContent, arrow)
 
 }  // namespace Drevan

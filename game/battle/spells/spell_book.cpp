@@ -6,6 +6,7 @@
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
 #include "game/data/game_container.h"
+#include "game/install.h"
 #include "game/profile/items.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"

@@ -21,6 +21,4 @@ class SpellBook final : public BattleSpells {
   std::vector<Engine::Ref<Spell::SpellUnitBase>> spells;
 };
 
-void InstallSpells();
-
 }  // namespace Drevan

@@ -1,4 +1,4 @@
-#include "game/battle/units/install.h"
+#include "game/install.h"
 
 #include "engine/assets/assets.h"
 #include "engine/base/json.h"

@@ -32,6 +32,7 @@
 #include "game/core/update/global_update_system.h"
 #include "game/core/update/invoke.h"
 #include "game/core/utilities/ultilities.h"
+#include "game/install.h"
 
 namespace Drevan {
 

@@ -49,7 +49,4 @@ class GameLaunch : public Engine::Component {
   static void SetupServerInfo(int code, std::int64_t milliseconds);
 };
 
-// The core's own scene, launch steps, checks, and what the runtime asks the game for.
-void InstallCore();
-
 }  // namespace Drevan

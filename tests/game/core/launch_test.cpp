@@ -11,6 +11,7 @@
 #include "game/core/ports/player_state.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/update/global_update_system.h"
+#include "game/install.h"
 #include "tests/game/core/game_world.h"
 
 namespace Drevan {

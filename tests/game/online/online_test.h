@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/services/desktop.h"
-#include "game/online/install.h"
+#include "game/install.h"
 #include "game/online/own_server.h"
 #include "game/online/reports.h"
 #include "game/online/wrappers.h"

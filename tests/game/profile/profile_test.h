@@ -7,7 +7,7 @@
 #include "game/core/ports/player_state.h"
 #include "game/data/reward.h"
 #include "game/data/tower_upgrades.h"
-#include "game/profile/install.h"
+#include "game/install.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/resource_controller.h"
 #include "game/profile/save_file.h"

@@ -6,6 +6,7 @@
 #include "game/data/open_events.h"
 #include "game/data/pass_tracks.h"
 #include "game/data/season_events.h"
+#include "game/install.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/events/hero_events.h"

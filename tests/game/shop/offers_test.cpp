@@ -1,10 +1,10 @@
+#include "game/profile/offers.h"
+#include "game/install.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/user_event_data.h"
-#include "game/profile/offers.h"
 #include "game/profile/user_hero_data.h"
 #include "game/screens/rewards.h"
-#include "game/shop/install.h"
 #include "game/shop/pocket_money.h"
 #include "tests/game/menu/menu_test.h"
 

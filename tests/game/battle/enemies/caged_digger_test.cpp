@@ -1,6 +1,6 @@
 #include "game/battle/enemies/caged_digger.h"
-#include "game/battle/enemies/install.h"
 #include "game/data/campaign.h"
+#include "game/install.h"
 #include "tests/game/battle/flow/battle_flow_test.h"
 
 namespace Drevan {

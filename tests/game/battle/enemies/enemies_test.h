@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/enemies/install.h"
+#include "game/install.h"
 #include "tests/game/battle/units/battle_world.h"
 
 namespace Drevan {

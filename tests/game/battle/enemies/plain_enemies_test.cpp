@@ -1,8 +1,8 @@
-#include "game/battle/enemies/install.h"
 #include "game/battle/units/contact/projectile.h"
 #include "game/data/enemies.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
+#include "game/install.h"
 #include "tests/game/battle/units/battle_world.h"
 
 namespace Drevan {

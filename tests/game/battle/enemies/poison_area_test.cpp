@@ -1,8 +1,8 @@
 #include "game/battle/enemies/parts/poison_area.h"
 
-#include "game/battle/enemies/install.h"
 #include "game/battle/enemies/skills.h"
 #include "game/battle/units/contact/status_area.h"
+#include "game/install.h"
 #include "tests/game/battle/units/battle_world.h"
 
 namespace Drevan {

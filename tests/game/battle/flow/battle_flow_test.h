@@ -8,12 +8,11 @@
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller.h"
 #include "game/battle/flow/game_play_data.h"
-#include "game/battle/flow/install.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/units/enemy_base.h"
-#include "game/battle/units/install.h"
 #include "game/core/app/load_scene.h"
 #include "game/core/assets/resource_utils.h"
+#include "game/install.h"
 #include "tests/game/profile/profile_test.h"
 
 namespace Drevan {

@@ -5,11 +5,9 @@
 #include "engine/contacts/contacts.h"
 #include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/game_play_controller.h"
-#include "game/battle/flow/install.h"
-#include "game/battle/hud/install.h"
 #include "game/battle/spells/spell_book.h"
-#include "game/battle/units/install.h"
 #include "game/core/assets/resource_utils.h"
+#include "game/install.h"
 #include "tests/game/menu/menu_test.h"
 
 namespace Drevan {

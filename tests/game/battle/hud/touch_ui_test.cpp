@@ -2,8 +2,8 @@
 #include "engine/events/events.h"
 #include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/camera_controller.h"
-#include "game/battle/hud/install.h"
 #include "game/core/events/game_play_event.h"
+#include "game/install.h"
 #include "tests/game/battle/flow/battle_flow_test.h"
 
 namespace Drevan {

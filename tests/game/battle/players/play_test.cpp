@@ -1,9 +1,9 @@
-#include "game/battle/enemies/install.h"
 #include "game/battle/players/sensible_player.h"
 #include "game/data/enemies.h"
 #include "game/data/game_container.h"
 #include "game/data/skill_rows.h"
 #include "game/data/unit_data_base.h"
+#include "game/install.h"
 #include "tests/game/battle/players/players_test.h"
 
 #ifdef __SANITIZE_ADDRESS__

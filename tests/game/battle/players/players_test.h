@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/battle/enemies/install.h"
 #include "game/battle/orders.h"
 #include "game/battle/spells/spell_book.h"
 #include "game/battle/units/hero_base.h"
+#include "game/install.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_tower_data.h"

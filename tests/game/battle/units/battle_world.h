@@ -9,8 +9,8 @@
 #include "game/battle/units/battle_field.h"
 #include "game/battle/units/enemy_base.h"
 #include "game/battle/units/hero_base.h"
-#include "game/battle/units/install.h"
 #include "game/core/assets/resource_utils.h"
+#include "game/install.h"
 #include "tests/game/core/game_world.h"
 
 namespace Drevan {

@@ -1,7 +1,0 @@
-#pragma once
-
-namespace Drevan {
-
-void InstallBattleHud();
-
-}  // namespace Drevan

@@ -1,8 +1,0 @@
-#pragma once
-
-namespace Drevan {
-
-// Makes all enemies of the tables known as templates, also those without a file.
-void InstallUnits();
-
-}  // namespace Drevan

@@ -1,8 +1,0 @@
-#pragma once
-
-namespace Drevan {
-
-// What scripts and checks may ask of the menus.
-void InstallMenu();
-
-}  // namespace Drevan

@@ -1,7 +1,0 @@
-#pragma once
-
-namespace Drevan {
-
-void InstallShop();
-
-}  // namespace Drevan
