@@ -28,15 +28,16 @@ std::size_t Stamps::Bytes() const {
 }
 
 void Stamps::Prepare(std::span<const int> wanted) {
-  std::vector<int> missing;
+  std::vector<int> missing, painted;
   for (int id : wanted) {
     Stamp& stamp = stamps[std::size_t(id)];
     if (stamp.page >= 0)
       pages[std::size_t(stamp.page)].lastShown = now;
+    else if (stamp.page == waiting && stamp.strips == 0)
+      painted.push_back(id);
     else if (stamp.page == waiting)
       missing.push_back(id), stamp.page = nothing;
   }
-  if (missing.empty()) return;
 
   struct Job {
     int stamp, strip, strips;
@@ -45,16 +46,11 @@ void Stamps::Prepare(std::span<const int> wanted) {
   std::vector<Job> jobs;
   for (int id : missing) {
     int strips = stamps[std::size_t(id)].strips;
-    for (int strip = 0; strip < std::max(strips, 1); ++strip) jobs.push_back({id, strip, strips, {}});
+    for (int strip = 0; strip < strips; ++strip) jobs.push_back({id, strip, strips, {}});
   }
-  for (Job& job : jobs)
-    if (job.strips == 0) {
-      Drawer draw = stamps[std::size_t(job.stamp)].draw;  // a copy, since drawing may need more stamps
-      job.cut = draw(0, 1);
-    }
   Workers::Each(int(jobs.size()), [&](int i) {
     Job& job = jobs[std::size_t(i)];
-    if (job.strips > 0) job.cut = stamps[std::size_t(job.stamp)].draw(job.strip, job.strips);
+    job.cut = stamps[std::size_t(job.stamp)].draw(job.strip, job.strips);
   });
   for (std::size_t i = 0; i < jobs.size();) {
     std::size_t first = i;
@@ -62,6 +58,16 @@ void Stamps::Prepare(std::span<const int> wanted) {
     std::vector<Cut> strips;
     for (; i < jobs.size() && jobs[i].stamp == jobs[first].stamp; ++i) strips.push_back(std::move(jobs[i].cut));
     Put(stamp, strips);
+  }
+
+  // What is painted may be made of the others. It draws what it still needs.
+  for (int id : painted) {
+    if (stamps[std::size_t(id)].page != waiting) continue;
+    stamps[std::size_t(id)].page = nothing;
+    Drawer draw = stamps[std::size_t(id)].draw;  // a copy, since there may be more stamps then
+    std::vector<Cut> cut;
+    cut.push_back(draw(0, 1));
+    Put(stamps[std::size_t(id)], cut);
   }
 }
 

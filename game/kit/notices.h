@@ -45,6 +45,7 @@ struct DontAskToday {
   Engine::Date lastAskTime{};
 
   static void Remember(const std::string& feature);
+  static bool IsSet(const std::string& feature);
 };
 RECORD(DontAskToday, feature, lastAskTime)
 

@@ -12,4 +12,9 @@ struct RuneInfoWindowProperties {
   int equipHero = 0;  // who would wear it
 };
 
+// Any rune at its first level.
+struct RuneItemInfoWindowProperties {
+  int runeIdConvert = 0;  // kind and rarity
+};
+
 }  // namespace Drevan

@@ -94,8 +94,6 @@ void OfferWindow::Buy(std::size_t index) {
   ShopService::Instance()->BuyPack(offer.packs[index], std::move(bought), Source());
 }
 
-void OfferWindow::ShowGifts() {
-  PopupUtils::ShowMultipleReward(std::exchange(received, {}), AfterGifts(), Source());
-}
+void OfferWindow::ShowGifts() { PopupUtils::ShowMultipleReward(std::exchange(received, {}), AfterGifts(), Source()); }
 
 }  // namespace Drevan

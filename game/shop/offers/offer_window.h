@@ -45,7 +45,7 @@ class OfferWindow : public Corvel::UIFramework::IWindowController {
   virtual Offer GetOffer() const = 0;
   virtual const char* Source() const { return "shop"; }  // for reports
   virtual void ShowPack(OfferPack& pack, const ShopItemData& item);
-  virtual void OnBought() {}   // before it closes
+  virtual void OnBought() {}  // before it closes
   virtual void OnTimeOver() {}
   virtual std::function<void()> AfterGifts() const { return nullptr; }  // runs once they were seen
 

@@ -120,8 +120,7 @@ class SpellPackageWindowController : public PlainOffer {
 COMPONENT_OF(SpellPackageWindowController, OfferWindow)
 
 // What the player may want after something that has just happened. The table has many; one window shows them all.
-class OfferPackageWindowController
-    : public Corvel::UIFramework::OpenedWith<OfferWindow, OfferPackageWindowProperties> {
+class OfferPackageWindowController : public Corvel::UIFramework::OpenedWith<OfferWindow, OfferPackageWindowProperties> {
  public:
   Engine::Ref<Engine::Image> imgOffer;
   Engine::Ref<Engine::Label> txtDescription, txtSale, txtProfit, txtPriceSale;

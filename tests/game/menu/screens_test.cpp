@@ -24,6 +24,13 @@ class AllScreens : public MenuTest {
     std::sort(screens.begin(), screens.end());
     return screens;
   }
+  // A thing, an offer or an event: without it the window closes while it opens.
+  static bool TellsOfSomething(const std::string& screen) {
+    const AnyScreen screens[] = {ScreenIds::limited_event,      ScreenIds::popup_offer_package,
+                                 ScreenIds::popup_enhance_rune, ScreenIds::rune_inventory_info,
+                                 ScreenIds::popup_spell_info,   ScreenIds::popup_shard_conversion};
+    return std::ranges::any_of(screens, [&](const AnyScreen& one) { return one == screen; });
+  }
   static std::vector<BaseBundleData*> Offers() {
     UserEventData& events = *User().userEventData;
     return {&*events.runeFlashSaleUserData, &*events.spellFlashSaleUserData, &*events.crystalFlashSaleUserData,
@@ -45,9 +52,7 @@ TEST_F(AllScreens, OpenAndCloseWithoutAComplaint) {
     Frames(40);
     auto* window = Screens().FindWindow(screen);
     if (!window || screen == ScreenIds::home) continue;
-    // There is no fair without an event, and no offer without a name.
-    const bool isEmpty = screen == ScreenIds::limited_event || screen == ScreenIds::popup_offer_package;
-    EXPECT_EQ(window->IsVisible(), !isEmpty) << screen;
+    EXPECT_EQ(window->IsVisible(), !TellsOfSomething(screen)) << screen;
     Screens().CloseWindow(screen);
     Frames(40);
     EXPECT_TRUE(window->IsHidden()) << screen;

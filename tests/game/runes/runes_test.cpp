@@ -1,0 +1,119 @@
+#include "game/screens/runes.h"
+#include "game/profile/user_hero_data.h"
+#include "game/runes/grind_runes.h"
+#include "game/screens/spells.h"
+#include "game/spells/spell_conversion.h"
+#include "tests/game/menu/menu_test.h"
+
+namespace Drevan {
+
+namespace {
+
+class RunesAndSpells : public MenuTest {
+ protected:
+  void SetUp() override {
+    MenuTest::SetUp();
+    Win(0, 13);
+    User().AddMoney(MoneyType::ExpRune, 100, "");
+    User().AddMoney(MoneyType::Crystal, 10000, "");
+    StartAtHome();
+  }
+  static std::int64_t Sand() { return User().GetMoney(MoneyType::ExpRune); }
+  static void Give(int id, int number, int itemType) {
+    Reward::AddToUserData(std::vector{Reward::CreateInventory(ResourceType::Inventory, itemType, id, number)}, "");
+  }
+  static HeroItem& Hero() { return *User().userHeroData->GetHeroById(1001); }
+  void OpenRune(const std::shared_ptr<RuneItem>& rune) {
+    Screens().OpenWindow(ScreenIds::rune_inventory_info, {.runeItem = rune, .equipHero = 1001});
+    Frames(60);
+  }
+  std::shared_ptr<SpellItem> OpenSpell(int id) {
+    auto spell = std::dynamic_pointer_cast<SpellItem>(User().GetInventory(InventoryType::Spell, id));
+    Screens().OpenWindow(ScreenIds::popup_spell_info, {.spellItem = spell, .currHero = 1001});
+    Frames(60);
+    return spell;
+  }
+};
+
+TEST_F(RunesAndSpells, EqualRunesMakeASetAndStayRunesOfTheirOwn) {
+  const int begun = int(User().GetListRune().size());
+  Give(2, 7, InventoryType::Rune);
+  const auto runes = User().GetListRune();
+  ASSERT_EQ(int(runes.size()), begun + 7);
+  for (int i = 0; i < 7; i++) {
+    OpenRune(runes[std::size_t(begun + i)]);
+    TapOn("equipButton");
+    EXPECT_EQ(runes[std::size_t(begun + i)]->heroIdEquip, i < 6 ? 1001 : 0);
+  }
+  EXPECT_EQ(Hero().GetRuneSetType(*runes.back()), 6);
+  EXPECT_EQ(Screen(), "rune_inventory_info") << "all places are taken, so the seventh stays open";
+
+  const auto& last = runes.back();
+  const std::int64_t sand = Sand();
+  TapOn("enhanceButton");
+  TapOn("enhanceButton");
+  EXPECT_EQ(last->level, 2);
+  EXPECT_LT(Sand(), sand);
+  EXPECT_EQ(runes[std::size_t(begun)]->level, 1);
+  User().SubMoney(MoneyType::ExpRune, Sand(), "");
+  TapOn("enhanceButton");
+  EXPECT_EQ(last->level, 2) << "without sand nothing happens";
+}
+
+TEST_F(RunesAndSpells, GroundRunesAreGoneAndPaidOnce) {
+  Give(2, 3, InventoryType::Rune);
+  const auto rune = User().GetListRune().back();
+  const std::size_t count = User().GetListRune().size();
+  const std::int64_t sand = Sand();
+  OpenRune(rune);
+  TapOn("dismantleButton");
+  TapOn("btnNo");
+  EXPECT_EQ(User().GetListRune().size(), count);
+  TapOn("dismantleButton");
+  TapOn("btnYes");
+  const std::int64_t gained = Sand() - sand;
+  EXPECT_GT(gained, 0);
+  EXPECT_EQ(User().GetListRune().size(), count - 1);
+  EXPECT_EQ(Screen(), "home");
+  GrindRunes::Ask({rune}, "", "", {});
+  Frames(40);
+  EXPECT_EQ(Screen(), "home") << "it isn't there any more";
+}
+
+TEST_F(RunesAndSpells, SpellsGrowFromTheirScrapsAndOneHeroCarriesOne) {
+  Give(4001, 4, InventoryType::Spell);
+  Give(4003, 1, InventoryType::Spell);
+  auto spell = OpenSpell(4001);
+  const std::int64_t scraps = spell->GetFragments();
+  TapOn("btnUpgrade");
+  EXPECT_EQ(spell->level, 2);
+  EXPECT_EQ(spell->GetFragments(), scraps - 2);
+  TapOn("btnUpgrade");
+  EXPECT_EQ(spell->level, 2) << "too few scraps for the next one";
+  TapOn("btnEquip");
+  EXPECT_EQ(Hero().spellId, 4001);
+  const auto other = OpenSpell(4003);
+  TapOn("btnEquip");
+  EXPECT_EQ(Hero().spellId, 4003);
+  EXPECT_LT(spell->heroIdEquip, 1);
+  EXPECT_EQ(other->heroIdEquip, 1001);
+}
+
+TEST_F(RunesAndSpells, NoMoreScrapsAreSwappedThanASpellCanUse) {
+  Give(4001, 1, InventoryType::Spell);
+  Give(0, 500, InventoryType::SpellFragment);
+  auto spell = OpenSpell(4001);
+  const auto common = User().GetInventory(InventoryType::SpellFragment, 0);
+  TapOn("btnFragmentConversion");
+  TapOn("btnMax");
+  TapOn("btnConvert");
+  EXPECT_EQ(spell->GetFragments(), 2) << "what the next level needs";
+  EXPECT_EQ(common->quantity, 498);
+  Window<SpellConversionWindowController>(ScreenIds::popup_shard_conversion).slider->SetValue(500);
+  TapOn("btnConvert");
+  EXPECT_EQ(spell->GetFragments(), 70) << "up to its last level";
+  EXPECT_EQ(common->quantity, 430);
+}
+
+}  // namespace
+}  // namespace Drevan
