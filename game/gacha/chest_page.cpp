@@ -1,7 +1,5 @@
 #include "game/gacha/chest_page.h"
 
-#include <cmath>
-
 #include "engine/events/events.h"
 #include "engine/sound/sound.h"
 #include "engine/time/frame.h"
@@ -50,44 +48,6 @@ void ButtonSummonUi::Show(int number, const Summoning::Payment& price) {
   if (isFree) return;
   imgMoneyType->SetPicture(ResourceUtils::GetIconMoney(price.money));
   txtLabelPrice->SetText(std::to_string(price.value));
-}
-
-// --- the opening
-
-void ChestOpening::Play(int rarity, bool isMany) {
-  Rest();
-  running = Run(Tremble(rarity, isMany), Scope::Exists);
-}
-
-void ChestOpening::Rest() {
-  running.Stop();
-  for (SceneObject* light : {&glow->Object(), &rays->Object(), sparks.Get()}) light->SetActive(false);
-  chest->SetOffset({});
-  chest->Object().SetLocalScale({1, 1});
-}
-
-Routine ChestOpening::Tremble(int rarity, bool isMany) {
-  static constexpr const char* colours[] = {"#b9c3d6", "#7bd45a", "#4fa2f7", "#b56af0", "#ffb52e"};
-  const Colour light = Ultilities::GetColorFromHtmlString(colours[std::clamp(rarity, 0, 4)]);
-  glow->SetTint(light);
-  rays->SetTint(light);
-  glow->Object().SetActive(true);
-  const double start = Time::RealNow();
-  int knocks = 0;
-  for (float at = 0; at < 1; at = float(Time::RealNow() - start) / seconds) {
-    // The light tells of the best thing only shortly before it comes out.
-    glow->SetAlpha(at * at);
-    glow->Object().SetLocalScale({0.4f + at * 0.6f, 0.4f + at * 0.6f});
-    const float force = 4 + at * 14;
-    chest->SetOffset({std::sin(at * (isMany ? 90.f : 60.f)) * force, std::abs(std::sin(at * 30)) * force});
-    if (at > float(knocks) * 0.3f) Sound::Play(++knocks < 3 ? SoundConstant::GEM_COUNT : SoundConstant::STAR_RESULT);
-    co_await NextFrame();
-  }
-  chest->SetOffset({});
-  rays->Object().SetActive(rarity >= 3 || isMany);
-  sparks->SetActive(true);
-  Tweens::Punch(chest->Object(), {0.2f, 0.25f}, 0.5f, 3, {.realTime = true});
-  Sound::Play(rarity >= 3 ? SoundConstant::SOUND_SLOT_MACHINE_JACKPOT : SoundConstant::CONFIRM);
 }
 
 // --- the page
@@ -227,10 +187,10 @@ void ChestPage::WatchAdsOnClick(SummonType type) {
       blockPanel.Get());
 }
 
-static int BestRarity(const std::vector<Reward>& things) {
-  int best = 0;
-  for (const Reward& thing : things) best = std::max(best, LookOfItem(thing).rarity);
-  return best;
+static std::vector<int> Rarities(const std::vector<Reward>& things) {
+  std::vector<int> rarities;
+  for (const Reward& thing : things) rarities.push_back(LookOfItem(thing).rarity);
+  return rarities;
 }
 
 void ChestPage::Open(SummonType type, int number, const Summoning::Payment& payment, const std::string& placement) {
@@ -244,7 +204,7 @@ void ChestPage::Open(SummonType type, int number, const Summoning::Payment& paym
   }
   const bool showsSale =
       payment.value > 0 && (payment.money == MoneyType::Diamond || User().GetMoney(payment.money) == 0);
-  (type == SummonType::Premium ? openingPremium : openingNormal)->Play(BestRarity(drawn), number > 1);
+  (type == SummonType::Premium ? openingPremium : openingNormal)->Play(Rarities(drawn));
   RefreshUi();
   Events::Emit(GamePlayEvent::OnUpdateBadge);
   // It goes on when the page is left: who waits for it must get the back key again.
@@ -265,10 +225,11 @@ struct BackKeyLock {
 Routine ChestPage::Reveal(std::vector<Reward> rewards, bool showsSale) {
   BackKeyLock lock;
   co_await WaitReal(ChestOpening::seconds);
-  std::function<void()> next;
-  if (showsSale) next = [this] { ShowFlashSale(); };
-  PopupUtils::ShowMultipleReward(rewards, next);
-  if (Kind() == ChestKind::Rune) OfferRunes(rewards);
+  // One offer at a time, and never over what has just come.
+  PopupUtils::ShowMultipleReward(rewards, [this, rewards, showsSale] {
+    const bool hasOffer = Kind() == ChestKind::Rune && OfferRunes(rewards);
+    if (showsSale && !hasOffer) ShowFlashSale();
+  });
   const float rest = Kind() == ChestKind::Rune ? 1.5f : 1.f;
   co_await WaitReal(rest);
   openingNormal->Rest();
@@ -293,7 +254,7 @@ void ChestPage::ShowFlashSale() const {
 }
 
 // Somebody who found a good rune may want the rest of its set.
-void ChestPage::OfferRunes(const std::vector<Reward>& drawn) {
+bool ChestPage::OfferRunes(const std::vector<Reward>& drawn) {
   using enum OfferPackageIds;
   struct Offer {
     int rune;  // kind and rarity
@@ -306,13 +267,15 @@ void ChestPage::OfferRunes(const std::vector<Reward>& drawn) {
   static constexpr OfferPackageIds all[] = {OfferPackageRuneEpicAtkPackage1, OfferPackageRuneEpicAtkSpeedPackage1,
                                             OfferPackageRuneLegendAtkPackage2, OfferPackageRuneLegendAtkSpeedPackage2};
   UserOfferPurchaseData& user = *User().userEventData->userOfferPurchaseData;
-  if (!UIFrame::HasScreen(ScreenIds::popup_offer_package) || !user.CanOpenEvent(all)) return;
+  if (!UIFrame::HasScreen(ScreenIds::popup_offer_package) || !user.CanOpenEvent(all)) return false;
   for (const Offer& offer : offers) {
     if (std::none_of(drawn.begin(), drawn.end(), [&](const Reward& one) { return one.id == offer.rune; })) continue;
     user.StartEvent(std::make_shared<UserOfferPurchaseDataItem>(offer.id));
     Screens().OpenWindow(ScreenIds::popup_offer_package, {offer.id});
-    return Events::Emit(GamePlayEvent::OnHomeUpdate);
+    Events::Emit(GamePlayEvent::OnHomeUpdate);
+    return true;
   }
+  return false;
 }
 
 }  // namespace Drevan

@@ -2,6 +2,7 @@
 
 #include "game/core/ui/tabs.h"
 #include "game/data/ads.h"
+#include "game/gacha/chest_opening.h"
 #include "game/gacha/summoning.h"
 #include "game/kit/small_widgets.h"
 
@@ -26,22 +27,6 @@ class ButtonSummonRune : public ButtonSummonUi {};
 COMPONENT_OF(ButtonSummonRune, ButtonSummonUi)
 class ButtonSummonSpell : public ButtonSummonUi {};
 COMPONENT_OF(ButtonSummonSpell, ButtonSummonUi)
-
-// How a chest opens: it trembles while light in the colour of its best thing grows behind it, then it bursts.
-class ChestOpening : public Engine::Component {
- public:
-  Engine::Ref<Engine::Image> chest, glow, rays;
-  Engine::Ref<Engine::SceneObject> sparks;
-
-  static constexpr float seconds = 1;
-  void Play(int rarity, bool isMany);
-  void Rest();
-
- private:
-  Engine::Routine Tremble(int rarity, bool isMany);
-  Engine::RoutineHandle running;
-};
-COMPONENT(ChestOpening, chest, glow, rays, sparks)
 
 // A wooden and a golden chest. Runes and spells each have such a page.
 class ChestPage : public TabContainer {
@@ -70,7 +55,7 @@ class ChestPage : public TabContainer {
   void Open(SummonType type, int number, const Summoning::Payment& payment, const std::string& placement = "");
   Engine::Routine Reveal(std::vector<Reward> rewards, bool showsSale);
   bool IsFull() const;
-  static void OfferRunes(const std::vector<Reward>& drawn);
+  static bool OfferRunes(const std::vector<Reward>& drawn);
   void ShowFlashSale() const;
 };
 COMPONENT(ChestPage, titleNormal, titlePremium, txtBtnWatchAds, txtBtnNormalWatchAds, timeCountdownNormal,

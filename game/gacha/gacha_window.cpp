@@ -16,7 +16,8 @@
 #include "game/localization_catalogue/worldmap.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/feature_rules.h"
-#include "game/screens/rewards.h"
+#include "game/screens/runes.h"
+#include "game/screens/spells.h"
 
 namespace Drevan {
 
@@ -78,7 +79,11 @@ void RateItem::SetData(const Reward& item) {
   border->SetPicture(look.Border());
   icon->SetPicture(look.stone.id ? look.stone : look.icon);
   iconSymbolRune->SetPicture(look.sign);
-  btn->onClick.Set(this, [item] { UIFrame::Instance()->OpenWindow(ScreenIds::item_info, {item}); });
+  btn->onClick.Set(this, [item] {
+    if (item.itemType == InventoryType::Rune)
+      return Open(ScreenIds::rune_item_inventory_info, {.runeIdConvert = item.id});
+    Open(ScreenIds::popup_item_spell_info, {.spellId = item.id});
+  });
 }
 
 template <class TProps>

@@ -31,11 +31,12 @@ TEST_F(Chests, HoldWhatTheirRatesSay) {
   for (SummonType type : {SummonType::Normal, SummonType::Premium}) {
     const Summoning chest(ChestKind::Rune, type);
     std::vector<int> counts(5);
-    for (int i = 0; i < 400; i++)
-      for (const Reward& rune : chest.Summon(5, {})) counts[std::size_t(rune.id % 100)]++;
+    for (int i = 0; i < 50'000; i++) {
+      if (i % 1000 == 0) User().RemoveRunes(User().GetListRune(), "");
+      for (const Reward& rune : chest.Summon(1, {})) counts[std::size_t(rune.id % 100)]++;
+    }
     ExpectShares(counts, chest.Rates());
   }
-  EXPECT_EQ(User().GetListRune().size(), 4000u);
 }
 
 TEST_F(Chests, TenGoldenRunesHoldAGoodOne) {

@@ -1,3 +1,7 @@
+#include <filesystem>
+#include <fstream>
+#include <set>
+
 #include "game/battle/flow/game_play_data.h"
 #include "game/core/battle_entry.h"
 #include "game/core/event_ids.h"
@@ -311,6 +315,28 @@ TEST_F(Quests, TheChallengeOpensDayByDay) {
   Pass(hours(24));
   RunDailyPass();
   EXPECT_EQ(book->GetCountCanReceive(), 1);
+}
+
+// Somebody tells of all that quests wait for, apart from what isn't there yet.
+TEST(QuestEvents, AreToldBySomebody) {
+  std::string code;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator("game")) {
+    if (entry.path().extension() != ".cpp" || entry.path().filename() == "quest_targets.cpp") continue;
+    std::ifstream file(entry.path());
+    for (std::string line; std::getline(file, line);)
+      if (line.find("Listen(") == std::string::npos) code += line + "\n";
+  }
+  ASSERT_FALSE(code.empty());
+  const std::set<std::string> later = {"OnSpentStarCampaign", "OnPlayTournament", "OnReacheRankTournament",
+                                       "OnClaimQuestSevenDays"};
+  for (int type = 0; type <= int(QuestType::Gacha); type++)
+    for (int target = 0; target < 200; target++) {
+      const QuestTarget* found = QuestTarget::Find(QuestType(type), TargetType(target));
+      if (!found) continue;
+      const std::string event(Engine::Name(*found->event).Text());
+      if (!later.contains(event))
+        EXPECT_NE(code.find("GamePlayEvent::" + event), std::string::npos) << event;
+    }
 }
 
 }  // namespace
