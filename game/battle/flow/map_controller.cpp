@@ -7,8 +7,10 @@
 #include "engine/object/template.h"
 #include "game/battle/flow/end_point_controller.h"
 #include "game/battle/flow/landscape/map_scenery.h"
+#include "game/battle/flow/map_object.h"
 #include "game/battle/flow/play_time.h"
 #include "game/battle/flow/tower_point_controller.h"
+#include "game/core/assets/content_check.h"
 #include "game/core/base/text_format.h"
 
 namespace Drevan::Map {
@@ -93,6 +95,60 @@ static Location ReadLocation(const Json& edge) {
   return Location(side->number);
 }
 
+// The map says where a reach is, and how large, whatever the size of its object.
+static void PlaceReach(SceneObject& object, const Json& reach) {
+  SceneObject* area = object.Child("reach");
+  if (!area) return;
+  const Vec2 scale = object.LocalScale(), away = ReadPoint(reach["at"]) - object.LocalPosition().Flat();
+  area->SetLocalScale({1 / scale.x, 1 / scale.y});
+  area->SetLocalPosition({away.x / scale.x, away.y / scale.y});
+  if (!reach["radius"])
+    area->Add<BoxCollider>().size = ReadPoint(reach["size"]);
+  else
+    area->Add<CircleCollider>().radius = reach["radius"].Float();
+}
+
+static std::vector<Vec2> ReadWay(const Json& thing) {
+  for (const char* end : {"charge", "out"})
+    if (thing[end]) return {ReadPoint(thing[end])};
+  return ReadPoints(thing["walk"]);
+}
+
+// What takes part in the battle has a template, and the map says what that needs. The rest is only seen.
+static const Template* FindActing(const Json& thing) {
+  const std::string path = Format("Art/Prefabs/Maps/object_{0}", thing["id"].Int());
+  if (!Assets::HasTemplate(path)) return nullptr;
+  const Template& found = Assets::GetTemplate(path);
+  const auto* object = found.Pattern().Get<MapObject>();
+  const bool hasReach = thing["reach"] || thing["mode"].View() == "transport" || !found.Pattern().Child("reach");
+  return hasReach && !(object && object->NeedsWay() && ReadWay(thing).empty()) ? &found : nullptr;
+}
+
+static void MakeObject(SceneObject& map, const Json& thing) {
+  const Template* acting = FindActing(thing);
+  const Vec2 at = ReadPoint(thing["at"]);
+  const float size = thing["size"].Float(0.95f) * pixelsPerUnit / 100;
+  if (!acting || thing["hidden"].Bool()) {
+    const int id = thing["id"].Int();
+    SceneObject& scenery = MakeChild(map, Format("object_{0}", id), at);
+    scenery.SetLocalScale({size, std::abs(size)});
+    auto& sprite = scenery.Add<Sprite>();
+    sprite.address = thing["picture"].Text(Format("map_objects/{0}", id));
+    sprite.stands = true;
+  }
+  if (!acting) return;
+  SceneObject& object = Template::Copy(acting->Pattern(), &map);
+  object.SetLocalPosition({at, at.y / 10});
+  auto* properties = object.Get<MapObject>();
+  if (!properties) return;            // an enemy who waits: he has his own size
+  constexpr float skeletons = 0.95f;  // how large they are shown by themselves
+  const Vec2 scale = object.LocalScale() * (size / skeletons);
+  object.SetLocalScale({scale.x, std::abs(scale.y)});
+  if (thing["reach"]) PlaceReach(object, thing["reach"]);
+  properties->mode = thing["mode"].Text();
+  properties->way = ReadWay(thing);
+}
+
 static std::unique_ptr<Template> MakeMap(const std::string& file) {
   const Json map = ReadMap(file);
   auto made = std::make_unique<Template>("map_" + file);
@@ -122,26 +178,23 @@ static std::unique_ptr<Template> MakeMap(const std::string& file) {
     object.SetLocalPosition({at, at.y / 10});
     if (place["rally"].IsList()) object.Get<TowerPointController>()->pointRallyDefault = ReadPoint(place["rally"]);
   }
-  // Those that do something have a template; the others are only seen.
-  for (auto [key, thing] : map["objects"]) {
-    const std::string name = Format("object_{0}", thing["id"].Int());
-    const std::string own = "Art/Prefabs/Maps/" + name;
-    const Vec2 at = ReadPoint(thing["at"]);
-    if (Assets::HasTemplate(own)) {
-      Template::Copy(Assets::GetTemplate(own).Pattern(), &root).SetLocalPosition({at, at.y / 10});
-      continue;
-    }
-    SceneObject& object = MakeChild(root, name, at);
-    const float size = thing["size"].Float(0.95f) * pixelsPerUnit / 100;
-    object.SetLocalScale({size, std::abs(size)});
-    auto& sprite = object.Add<Sprite>();
-    sprite.address = thing["picture"].Text(Format("map_objects/{0}", thing["id"].Int()));
-    sprite.stands = true;
-  }
+  for (auto [key, thing] : map["objects"]) MakeObject(root, thing);
   return made;
 }
 
+// Names those that can't do what they are there for.
+static void CheckObjects(ContentCheck& check) {
+  constexpr int things = 6;  // thousands of their ids; the others are enemies who wait for their time
+  for (const auto& file : std::filesystem::directory_iterator(Assets::Folder() / "Maps")) {
+    if (file.path().extension() != ".json") continue;
+    for (auto [key, thing] : Json::Read(file.path().string())["objects"])
+      if (thing["id"].Int() / 1000 == things && !FindActing(thing))
+        check.Fault(thing.Message("it does nothing: its template, its reach or its way is missing"));
+  }
+}
+
 void InstallMaps() {
+  ContentCheck::Add(CheckObjects);
   Assets::AddSource([](const std::string& path) -> std::unique_ptr<Template> {
     int world = 0, map = 0, length = 0;
     if (std::sscanf(path.c_str(), "Art/Prefabs/Maps/map_campaign_%d_%d%n", &world, &map, &length) != 2 ||

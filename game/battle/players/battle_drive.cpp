@@ -1,8 +1,10 @@
 #include "engine/base/json.h"
+#include "engine/object/scenes.h"
 #include "engine/program/drive.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller.h"
 #include "game/battle/flow/game_play_data.h"
+#include "game/battle/flow/map_object.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/orders.h"
 #include "game/battle/players/clumsy_player.h"
@@ -91,6 +93,13 @@ static bool Rally(Words words) {
   return tower && Orders::Rally(*tower, Place(words, 1));
 }
 
+// "tap OBJECT": by its id.
+static bool Tap(Words words) {
+  const int id = std::stoi(Word(words, 0));
+  return std::ranges::any_of(Scenes::FindAll<MapObject>(),
+                             [id](MapObject* one) { return one->Id() == id && one->Tap(); });
+}
+
 // Orders that can be refused. Spots are numbered in the order of the map's file.
 static const std::map<std::string, bool (*)(Words), std::less<>> orders = {
     {"build", [](Words words) { return Orders::Build(Spot(words), std::stoi(Word(words, 1))); }},
@@ -99,6 +108,7 @@ static const std::map<std::string, bool (*)(Words), std::less<>> orders = {
     {"rally", [](Words words) { return Rally(words); }},
     {"call", [](Words) { return Orders::Call(); }},
     {"move", [](Words words) { return Orders::Move(Hero(words), Place(words, 1)); }},
+    {"tap", Tap},
     {"spell", [](Words words) { return Orders::Cast(SpellOf(words), Place(words, 1)); }},
     {"cast", [](Words words) { return Orders::Cast(Hero(words), Place(words, 1)); }},
 };

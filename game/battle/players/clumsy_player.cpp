@@ -1,8 +1,10 @@
 #include "game/battle/players/clumsy_player.h"
 
+#include "engine/object/scenes.h"
 #include "engine/time/frame.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller_base.h"
+#include "game/battle/flow/map_object.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/orders.h"
 #include "game/battle/spells/spell_book.h"
@@ -28,6 +30,8 @@ void ClumsyPlayer::Think() {
   TouchTower();
   if (random.Chance(0.3f)) TouchHero();
   if (random.Chance(0.2f)) CastSpell();
+  std::vector<MapObject*> objects = Scenes::FindAll<MapObject>();
+  if (!objects.empty()) Any(random, objects)->Tap();
   // Looks around before the first wave, and never hurries much.
   const bool isFirst = CallWave::Instance()->CurrWave() < 0;
   if (random.Chance(isFirst ? 0.2f : 0.05f)) Orders::Call();

@@ -1,9 +1,11 @@
 #include "game/battle/players/sensible_player.h"
 
+#include "engine/object/scenes.h"
 #include "engine/time/frame.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/game_play_data.h"
+#include "game/battle/flow/map_object.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/orders.h"
 #include "game/battle/spells/spell_book.h"
@@ -48,6 +50,7 @@ void SensiblePlayer::OnUpdate() {
   Post();
   if (castsSkills) Cast();
   CastSpell();
+  TapObjects();
   Call(isContent);
 }
 
@@ -259,6 +262,12 @@ void SensiblePlayer::CastSpell() {
   if (!target || Time::Now() < castAt + 3) return;
   for (Spell::SpellUnitBase* spell : SpellBook::Instance().Spells())
     if (Orders::Cast(*spell, target->Place())) return void(castAt = Time::Now());
+}
+
+// Gold at once, riders when they have somebody to meet.
+void SensiblePlayer::TapObjects() {
+  for (MapObject* one : Scenes::FindAll<MapObject>())
+    if (one->Id() != 6050 || SpawnControllerBase::Instance()->GetCountEnemy() > 3) one->Tap();
 }
 
 // Where the hero's skill meets most health.

@@ -50,6 +50,7 @@ class SensiblePlayer final : public Engine::Component {
   void Post();
   void Cast();
   void CastSpell();
+  void TapObjects();
   void Call(bool isContent);
 
   float Cover(const Spot& spot, std::size_t road, float range) const;

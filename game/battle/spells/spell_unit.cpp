@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/object/pool.h"
 #include "engine/object/template.h"
+#include "game/battle/flow/map_object.h"
 #include "game/battle/units/enemy_base.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
@@ -28,7 +29,7 @@ SpellUnitBase* SpellUnitBase::Spawn(int spellId, int level, HeroBase* hero) {
   spell.hero = hero;
   if (hero)
     hero->onGetHurt.Add(&spell, [&spell](const DamageInfo& hit) {
-      if (hit.creator) spell.OnHeroHurt(hit);
+      if (hit.creator && !MapObject::Did(hit.creator.Get())) spell.OnHeroHurt(hit);
     });
   return &spell;
 }
