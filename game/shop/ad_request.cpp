@@ -10,6 +10,11 @@ const std::string& AdRequest::Placement(AdPlace place) {
   return GameContainer::Instance().GetAdRewardDatabase().At(place).placementName;
 }
 
+bool AdRequest::CanPlay(AdPlace place) {
+  const VideoAdPlayer* player = VideoAdPlayer::Instance();
+  return player && !player->IsPlaying() && VideoAdPlayer::HasShow(Placement(place));
+}
+
 void AdRequest::Play(AdPlace place, const Engine::Tracked* owner, std::function<void(bool)> done,
                      Engine::SceneObject* blocker) {
   VideoAdPlayer* player = VideoAdPlayer::Instance();

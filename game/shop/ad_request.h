@@ -19,6 +19,9 @@ struct AdRequest {
   static void Play(AdPlace place, const Engine::Tracked* owner, std::function<void(bool isEarned)> done,
                    Engine::SceneObject* blocker = nullptr);
 
+  // Whether there is a show now, for offers that only appear when they can be kept.
+  static bool CanPlay(AdPlace place);
+
   static constexpr const char* source = "watch_ads";  // of what a show paid, in reports; the placement is its id
   static const std::string& Placement(AdPlace place);
 };

@@ -32,6 +32,11 @@ bool VideoAdPlayer::HasWatchAdsInMainMenu(const std::string& placement) {
          placement.back() <= '4';
 }
 
+bool VideoAdPlayer::HasShow(const std::string& placement) {
+  const AdsManager* ads = AdsManager::Instance();
+  return IsSkipped(placement) || (ads && ads->IsRewardAdsAvailable());
+}
+
 void VideoAdPlayer::PlayAdClick(const std::string& placement, Done done) {
   if (IsSkipped(placement)) {
     Engine::Events::Emit(GamePlayEvent::OnWatchVideo);

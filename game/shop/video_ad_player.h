@@ -11,6 +11,7 @@ class VideoAdPlayer : public Singleton<VideoAdPlayer> {
 
   bool IsPlaying() const { return isPlaying; }
   void PlayAdClick(const std::string& placementName, Done done);
+  static bool HasShow(const std::string& placementName);  // or its pay without one
   static bool HasWatchAdsInMainMenu(const std::string& placement);
 
  private:

@@ -161,9 +161,10 @@ Routine GamePlayWindowCommon::AmbienceLater() {
 
 void GamePlayWindowController::OnPropertiesSet() {
   GamePlayWindowCommon::OnPropertiesSet();
-  // Offers that adverts would pay for.
-  for (SceneObject* offer : {&goldAdsButton->Object(), watchAdCallHeroButton.Get(), blockPanel.Get()})
+  for (const Ref<SceneObject>& offer : {goldAdsButton, watchAdCallHeroButton}) {  // afresh
     offer->SetActive(false);
+    offer->SetActive(true);
+  }
   objFinalWave->SetActive(false);
   CallWave::Instance()->onFinalWave.Set(this, [this] { ShowWarningFinalWave(); });
   CallWave::Instance()->onShowNewEnemy.Set(this, [this](const std::vector<int>& ids) { btnNewEnemy->ShowButton(ids); });

@@ -69,9 +69,8 @@ COMPONENT(GamePlayWindowCommon, listButtonHero, listButtonSkill, btnSetting, btn
 // The window of a campaign's battle.
 class GamePlayWindowController final : public GamePlayWindowCommon {
  public:
-  Engine::Ref<Engine::SceneObject> objFinalWave, blockPanel, watchAdCallHeroButton;
-  Engine::Ref<Engine::Button> goldAdsButton;
-  Engine::Ref<Engine::Label> goldAdsText;
+  Engine::Ref<Engine::SceneObject> objFinalWave;
+  Engine::Ref<Engine::SceneObject> watchAdCallHeroButton, goldAdsButton;  // they know themselves when they are seen
 
   void ShowWarningFinalWave();
 
@@ -81,7 +80,6 @@ class GamePlayWindowController final : public GamePlayWindowCommon {
  private:
   Engine::Routine FinalWave();
 };
-COMPONENT_OF(GamePlayWindowController, GamePlayWindowCommon, objFinalWave, blockPanel, watchAdCallHeroButton,
-             goldAdsButton, goldAdsText)
+COMPONENT_OF(GamePlayWindowController, GamePlayWindowCommon, objFinalWave, watchAdCallHeroButton, goldAdsButton)
 
 }  // namespace Drevan

@@ -20,7 +20,7 @@ class Totem final : public Dummy {
   Ref<StatusArea> fire;
 
   void Raise(const SpellStatBase& row, Unit& by) {
-    static const SpineKind kind{.names = {{Motion::Die, {"end"}}}};
+    static const SpineKind kind{.names = {{Motion::Die, {"end"}}, {Motion::Stun, {"idle"}}}};
     Spine().Use(kind);
     Stats().SetBase(RPGStatType::Health, float(row.hp));
     Stats().SetBase(RPGStatType::Armor, 0);

@@ -1,20 +1,14 @@
 #include "game/shop/screens/watch_ads_popups.h"
 
-#include "engine/base/random.h"
-#include "engine/events/events.h"
 #include "engine/sound/sound.h"
-#include "game/battle/flow/battle_setup.h"
 #include "game/battle/flow/game_play_controller_base.h"
-#include "game/battle/flow/game_play_data.h"
-#include "game/battle/units/hero_base.h"
 #include "game/core/assets/sound_constant.h"
-#include "game/core/events/game_play_event.h"
-#include "game/data/game_container.h"
 #include "game/data/reward_popups.h"
 #include "game/localization_catalogue/button.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/user_data.h"
 #include "game/shop/ad_request.h"
+#include "game/shop/screens/battle_offers.h"
 
 namespace Drevan {
 
@@ -64,7 +58,7 @@ void PopupWatchAdsCallHeroWindowController::OnCreate() {
         AdPlace::CallHero, this,
         [this](bool isEarned) {
           if (!isEarned) return;
-          CallHero();
+          CallHeroButton::CallHero();
           UIFrame::Instance()->CloseWindowImmediately(ScreenId);
         },
         blockPanel.Get());
@@ -72,23 +66,6 @@ void PopupWatchAdsCallHeroWindowController::OnCreate() {
   OutTransitionFinished.Add(this, [](auto&) {
     if (auto* battle = GamePlayControllerBase::Instance()) Time::SetScale(battle->Speed());
   });
-}
-
-void PopupWatchAdsCallHeroWindowController::CallHero() {
-  GamePlayData& data = GamePlayData::Instance();
-  data.calledHeroWatchAds = true;
-  auto* battle = GamePlayControllerBase::Instance();
-  if (!battle) return;
-  std::vector<int> free;
-  for (const auto& one : GameContainer::Instance().GetHeroesWatchAdsPool().heroDatas) {
-    const auto& there = battle->GetHeroes();
-    if (std::none_of(there.begin(), there.end(), [&](const HeroBase* hero) { return hero->Id() == one.heroId; }))
-      free.push_back(one.heroId);
-  }
-  if (free.empty()) return;
-  data.heroCalledId = free[std::size_t(Random::Game().Int(0, int(free.size())))];
-  BattleSetup::SpawnHero(data.heroCalledId, true);
-  Events::Emit(GamePlayEvent::CalledHeroWatchAds);
 }
 
 // --- gems or a show

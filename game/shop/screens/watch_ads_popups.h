@@ -39,9 +39,6 @@ class PopupWatchAdsCallHeroWindowController : public AWindowController<> {
   Engine::Ref<Engine::SceneObject> blockPanel;
 
   void OnCreate() override;
-
- private:
-  static void CallHero();
 };
 COMPONENT(PopupWatchAdsCallHeroWindowController, btnClaim, btnClose, blockPanel)
 

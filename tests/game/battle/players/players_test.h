@@ -4,6 +4,7 @@
 #include "game/battle/spells/spell_book.h"
 #include "game/battle/units/hero_base.h"
 #include "game/install.h"
+#include "game/profile/items.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_tower_data.h"
@@ -20,11 +21,19 @@ class PlayersTest : public FlowTest {
   }
   ~PlayersTest() override { Port<BattleSpells>::Fill(nullptr); }
 
-  static void EnterWith(std::vector<int> heroes, int campaignId, std::uint64_t seed = 7) {
+  // Each hero may wear a spell.
+  static void EnterWith(std::vector<int> heroes, int campaignId, std::uint64_t seed = 7,
+                        std::span<const int> spells = {}) {
     *User().campaignData = {};
     *User().userHeroData = {};
     *User().userTowerData = {};
     Enter(campaignId, seed);
+    for (std::size_t i = 0; i < std::min(heroes.size(), spells.size()); i++) {
+      if (!User().GetInventory(InventoryType::Spell, spells[i]))
+        User().AddInventory(std::make_shared<SpellItem>(spells[i], 1, InventoryType::Spell, 1), "test");
+      if (!User().userHeroData->CheckHeroUnlocked(heroes[i])) User().userHeroData->AddHero(heroes[i], 1);
+      User().userHeroData->GetHeroById(heroes[i])->EquipSpell(spells[i]);
+    }
     BattleEntry::heroList = std::move(heroes);
     Seconds(1.2f);  // they come a moment later
   }

@@ -16,7 +16,7 @@ namespace Drevan {
 
 using namespace Engine;
 
-// Short battles in which chance builds, sells, stuns, and sends heroes about. However that goes, each battle ends, and
+// Short battles in which chance builds, sells, stuns, casts, taps, and sends heroes about. However that goes, each battle ends, and
 // all of it adds up.
 class RandomBattleTest : public PlayersTest, BattleReports, BattleScreens {
  protected:
@@ -42,6 +42,7 @@ class RandomBattleTest : public PlayersTest, BattleReports, BattleScreens {
  private:
   void LogGoldInGame(std::int64_t value, const char* source, int, int) override {
     if (source == std::string("kill_enemy")) goldOfKills += value;
+    if (source == std::string("asset")) goldOfMap += value;
   }
   bool OfferLives(std::function<void(bool)> newAnswer) override {
     answer = std::move(newAnswer);
@@ -51,7 +52,7 @@ class RandomBattleTest : public PlayersTest, BattleReports, BattleScreens {
   static void Trick(Random& chance);
   static void ExpectFresh(const EnemyBase& enemy);
 
-  std::int64_t goldOfKills = 0;
+  std::int64_t goldOfKills = 0, goldOfMap = 0;
   std::function<void(bool granted)> answer;
 };
 
@@ -120,8 +121,10 @@ void RandomBattleTest::ExpectFresh(const EnemyBase& enemy) {
 RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) {
   SCOPED_TRACE("seed " + std::to_string(seed));
   Random chance(seed);
-  EnterWith(chance.Chance(0.7f) ? std::vector{1001} : std::vector<int>(),
-            MapCampaignInfo::GetCampaignId(int(seed / 20 % 2), int(seed % 20), int(seed / 40 % 2)), seed);
+  constexpr int families[] = {4001, 4003, 4004, 4005, 4006, 4011};
+  const int spells[] = {families[chance.Int(0, 6)], families[chance.Int(0, 6)]};
+  EnterWith(chance.Chance(0.7f) ? std::vector{1001, 1002} : std::vector<int>(),
+            MapCampaignInfo::GetCampaignId(int(seed / 20 % 2), int(seed % 20), int(seed / 40 % 2)), seed, spells);
   UseWaves(AnyWaves(chance));
   GamePlayData& data = GamePlayData::Instance();
   data.AddMoneyInGame(MoneyInGameType::Gold, 1000);
@@ -139,7 +142,7 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
 
   // The books, from what the battle tells.
   std::int64_t gold = Gold(), lives = Lives(), ofKills = 0, left = 0;
-  goldOfKills = 0;
+  goldOfKills = goldOfMap = 0;
   std::map<int, int> worth;
   Waves().startSpawnWave.Add([&](int wave) {
     gold += std::exchange(left, data.GetGoldRemainAfterWave());
@@ -149,13 +152,11 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
   const auto costOf = [&](int id) {
     return GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(id)->GetStats(Battle().ModeId + 1).life;
   };
-  constexpr int bursts = 3031;  // it may leave without being killed, and costs nothing
   std::int64_t livesLeft = lives;
   Events::Listen(GamePlayEvent::OnEnemyDie, &Battle(), [&] {
     tally.gone++;
     const int id = int(Events::Get<std::int64_t>(GamePlayEvent::OnEnemyDie));
-    if (id != bursts || Lives() < livesLeft) lives -= costOf(id);
-    livesLeft = Lives();
+    if (std::exchange(livesLeft, Lives()) > livesLeft) lives -= costOf(id);  // others were killed, eaten, or burst
   });
   std::set<std::uint64_t> met, paid;
   std::vector<EnemyBase*> all;
@@ -165,9 +166,11 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
     const auto fallen = std::ranges::find_if(all = Scenes::FindAll<EnemyBase>(), [&](const EnemyBase* one) {
       return one->Id() == id && !one->IsAlive() && paid.insert(one->Object().LifeId()).second;
     });
-    const bool mayFollow = followers > 0 || (fallen != all.end() && !met.contains((*fallen)->Object().LifeId()));
+    // It may even fall in the moment in which it comes.
+    if (fallen != all.end() && met.insert((*fallen)->Object().LifeId()).second) followers++, tally.came++;
+    const bool mayFollow = followers > 0;
     ofKills += mayFollow && fallen != all.end() ? (*fallen)->goldDrop : worth[id];
-    if (id != bursts) lives += costOf(id);
+    EXPECT_EQ(Lives(), livesLeft) << "who is killed costs nothing";
   });
 
   auto& player = Battle().Object().Add<ClumsyPlayer>();
@@ -177,7 +180,7 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
   const float luck = chance.Float(0, 0.015f);
   // With new lives the present wave comes again, and nobody earns or loses by those who leave.
   const auto answerOffer = [&] {
-    if (Gold() != gold + ofKills) gold += left;
+    if (Gold() != gold + ofKills + goldOfMap) gold += left;
     left = 0;
     const bool isGranted = chance.Chance(0.7f);
     std::exchange(answer, nullptr)(isGranted);
@@ -218,13 +221,12 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
   if (!hasEnded) return tally;
 
   tally.lives = Lives(), tally.gold = Gold(), tally.isWin = Battle().GetResult()->isWin;
-  for (const auto& enemy : Spawner().Enemies())
-    if (enemy && !enemy->IsAlive()) lives -= costOf(enemy->Id());  // killed, but still falling when all was over
   EXPECT_EQ(tally.isWin, tally.lives > 0);
   EXPECT_EQ(tally.lives, std::max<std::int64_t>(lives, 0));
   EXPECT_TRUE(tally.isWin ? tally.gone == tally.came : tally.gone <= tally.came) << tally.gone << " of " << tally.came;
   // Who falls right after the end is in no report any more.
   EXPECT_EQ(goldOfKills + GamePlayController::GoldKillEnemy, ofKills);
+  gold += goldOfMap;
   // What is left over of a wave is paid once all of it has come, and never after the last.
   EXPECT_TRUE(tally.gold == gold + ofKills || (!tally.isWin && tally.gold == gold + ofKills + left))
       << tally.gold << " and not " << gold + ofKills;
