@@ -78,6 +78,7 @@ int main(int count, char** words) try {
   Drevan::InstallShop();
   Drevan::InstallMenu();
   Drevan::InstallQuests();
+  Drevan::InstallEvents();
   Drevan::InstallOnline(headless);
   if (check) return Check();
   if (measure) return Engine::Bench::Run(bench) ? 0 : 1;

@@ -3,6 +3,7 @@
 #include "engine/events/events.h"
 #include "engine/object/pool.h"
 #include "game/core/assets/resource_utils.h"
+#include "game/core/base/text_format.h"
 #include "game/core/event_ids.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/text/localization.h"
@@ -11,6 +12,7 @@
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
 #include "game/data/open_events.h"
+#include "game/events/common/event_window.h"
 #include "game/localization_catalogue/common.h"
 #include "game/profile/events/base_event.h"
 #include "game/profile/events/live_events.h"
@@ -65,7 +67,7 @@ void OnlineTimeTap::SetTabActiveChangeImg(bool isActive) {
                                 TimeRemainUi::TimeRemainFormatType::AutoDetect,
                                 [] { Events::Emit(GamePlayEvent::OnUpdateSaleBundle); });
   if (const LiveEvent* event = FindLiveEvent(index)) {
-    icon->SetPicture(ResourceUtils::GetSpriteAtlas("game_event_system", event->icon));
+    icon->SetPicture(ResourceUtils::GetSpriteAtlas("game_event_system", Format("icon_event_{0}", index)));
     lbButton->SetText(Localization::Current().Get("game_event", event->name));
   }
   TabButton::SetTabActiveChangeImg(isActive);
@@ -74,9 +76,18 @@ void OnlineTimeTap::SetTabActiveChangeImg(bool isActive) {
 bool LimitedEventWindowController::IsOpen(int eventId) {
   const CorvelUtils::EventCondition* condition = FindEventCondition(eventId);
   return condition && eventId > EventIds::TOURNAMENT_EVENT && eventId < EventIds::EVENT_UPCOMING_HERO &&
-         condition->EndTime >= TimeManager::NowInSeconds() &&
+         condition->EndTime > TimeManager::NowInSeconds() &&
          UIFrame::HasScreen("Art/Prefabs/Events/LimitedEvents/" + std::to_string(eventId));
 }
+
+// Tents come and go while the player is among them.
+void LimitedEventWindowController::OnEnable() {
+  for (const EventName* event : {&GamePlayEvent::OnGetAllDataFromServer, &GamePlayEvent::OnUpdateSaleBundle})
+    Events::Listen(*event, this, &LimitedEventWindowController::Repain);
+  Run(WatchMidnight([this] { Repain(); }), Scope::Active);
+}
+
+void LimitedEventWindowController::OnDisable() { Events::StopAll(this); }
 
 void LimitedEventWindowController::OnPropertiesSet() {
   _currentTabId = Properties().isChangeTap ? Properties().tabId : 0;

@@ -50,6 +50,8 @@ class LimitedEventWindowController : public AWindowController<LimitedEventWindow
   static bool IsOpen(int eventId);  // it runs, and has a page with all its tables
   void Repain();                    // tents and pages anew
 
+  void OnEnable() override;
+  void OnDisable() override;
   void OnTabBarChanged(int indexActive) override;
 
  protected:

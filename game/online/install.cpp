@@ -1,5 +1,8 @@
 #include "game/install.h"
 
+#include <fstream>
+
+#include "engine/assets/assets.h"
 #include "engine/events/events.h"
 #include "engine/program/drive.h"
 #include "engine/services/device.h"
@@ -9,6 +12,7 @@
 #include "game/core/launch_flags.h"
 #include "game/core/ports/player_state.h"
 #include "game/core/secret_key_manager.h"
+#include "game/core/time/time_manager.h"
 #include "game/data/game_container.h"
 #include "game/data/open_events.h"
 #include "game/online/check_version.h"
@@ -83,6 +87,28 @@ class PurchasesToServer : public PurchasingLog {
   }
 };
 
+// "events 2 3 7": these, and no others, are open from now for a week, with the tables that a server would send. Each
+// time is a season of its own.
+void OpenEvents(std::span<const std::string> words) {
+  auto& open = GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions.emplace();
+  const auto& sources = GameContainer::Instance().GetCorvelEventCsvDatabase();
+  const std::int64_t now = TimeManager::NowInSeconds();
+  CorvelUtils::TableTexts tables;
+  std::vector<int> ids;
+  for (const std::string& word : words) {
+    const int id = std::stoi(word);
+    open[id] = {.StartTime = now, .EndTime = now + 7 * 86400, .Season = now / 60, .EventType = id};
+    ids.push_back(id);
+    if (const auto* source = sources.GetDataByEventType(id))
+      for (const std::string& table : source->listCsv) {
+        std::ifstream file(Engine::Assets::Find("CSV/Server/" + table, ".csv"));
+        tables[table] = {std::istreambuf_iterator<char>(file), {}};
+      }
+  }
+  if (GameEventHandler* handler = GameEventHandler::Instance()) handler->ParseDataEventOnline(ids, tables);
+  Engine::Events::Emit(GamePlayEvent::OnGetAllDataFromServer);
+}
+
 template <class T>
 void Keep() {
   Engine::Scenes::Persist(T::Instance()->Object());
@@ -144,6 +170,7 @@ void InstallOnline(bool isScripted) {
     if (GameEventHandler* handler = GameEventHandler::Instance()) handler->GetDataServer();
   });
   Engine::Drive::AddCommand("cloud", CloudCommand);
+  Engine::Drive::AddCommand("events", OpenEvents);
   Engine::Drive::AddCommand("player", [](std::span<const std::string> words) {
     const std::string what = words.empty() ? "" : words.front();
     if (what == "grown") return GrowPlayer(UserData::Instance());

@@ -63,7 +63,8 @@ class QuestBooks {
   virtual const QuestItems* AchievementQuests() { return nullptr; }
   virtual void LoadDailyQuest() {}
   virtual void LoadAchievementQuest() {}
-  virtual void LoadAll() {}  // those of events too
+  virtual void LoadAll() {}                          // those of events too
+  virtual bool HasFullBingoLine() { return false; }  // whose gift waits
 };
 
 }  // namespace Drevan

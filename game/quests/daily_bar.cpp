@@ -8,12 +8,7 @@
 
 namespace Drevan {
 
-namespace {
-
-// Where the layout has the bar; a chest's middle stands over its points.
-constexpr float barStart = 400, barLength = 1209, chestWidth = 120;
-
-void Place(Engine::Component& what, float left, float top) {
+static void Place(Engine::Component& what, float left, float top) {
   auto* widget = what.Get<Engine::Widget>();
   Engine::Box box = widget->GetBox();
   box.left = left;
@@ -21,49 +16,52 @@ void Place(Engine::Component& what, float left, float top) {
   widget->SetBox(box);
 }
 
-}  // namespace
-
-void InfoCheatDailyQuestController::SetReward(const std::vector<Reward>& rewards, float left) {
+void InfoCheatDailyQuestController::SetReward(const std::vector<Reward>& rewards, float left, float top) {
   if (!cells) cells.emplace(*rewardPanel);
   cells->ReturnPool();
   cells->SetData(rewards);
-  Place(*this, left, 257);
+  Place(*this, left, top);
   Object().SetActive(true);
 }
 
-void DailyQuestItemCheatUi::OnCreate() {
-  btnCheat->onClick.Add(this, [this] {
-    if (const std::function<void()> act = onTap) act();  // it may be given another one meanwhile
-  });
+void DailyQuestItemCheatUi::Show(int points, bool isOpened, bool canOpen) {
+  txtPoint->SetText(std::to_string(points));
+  cheatOpen->Object().SetActive(isOpened);
+  cheatClose->Object().SetActive(!isOpened);
+  vfx->Object().SetActive(canOpen);
 }
 
-void DailyQuestItemCheatUi::InitCheat(const AchievementDaily& chest, float left, std::function<void()> tapped) {
-  onTap = std::move(tapped);
-  Place(*this, left, 196);
-  txtPoint->SetText(std::to_string(chest.pointRequire));
-  cheatOpen->Object().SetActive(DailyQuest::IsOpened(chest));
-  cheatClose->Object().SetActive(!DailyQuest::IsOpened(chest));
-  vfx->Object().SetActive(DailyQuest::CanOpen(chest));
-}
-
-void DailyQuestProgressController::ShowUi() {
-  const auto& chests = DailyQuest::Chests();
+void ChestBar::ShowUi() {
+  constexpr float chestWidth = 120;
+  const std::vector<AchievementDaily> chests = Chests();
   if (chests.empty()) return;
-  const float total = float(chests.back().pointRequire);
-  const int points = UserData::Instance().userDailyQuest->totalActivityPoint;
-  for (std::size_t i = 0; i < std::min(cheats.size(), chests.size()); i++) {
-    const float left = barStart + barLength * float(chests[i].pointRequire) / total - chestWidth / 2;
-    cheats[i]->InitCheat(chests[i], left, [this, i, left] { Tap(DailyQuest::Chests()[i], left); });
+  const float total = float(std::max(chests.back().pointRequire, 1));
+  for (std::size_t i = 0; i < cheats.size(); i++) {
+    cheats[i]->Object().SetActive(i < chests.size());
+    if (i >= chests.size()) continue;
+    const float middle = barStart + barLength * float(chests[i].pointRequire) / total;
+    Place(*cheats[i], middle - chestWidth / 2, chestTop);
+    cheats[i]->Show(chests[i].pointRequire, IsOpened(chests[i]), CanOpen(chests[i]));
+    cheats[i]->btnCheat->onClick.Set(this, [this, middle, chest = chests[i]] { Tap(chest, middle); });
   }
-  textCurrPoint->SetText(std::to_string(points));
-  imgProgress->SetAmount(std::min(float(points) / total, 1.f));
+  if (textCurrPoint) textCurrPoint->SetText(std::to_string(Points()));
+  imgProgress->SetAmount(std::min(float(Points()) / total, 1.f));
 }
 
-void DailyQuestProgressController::Tap(const AchievementDaily& chest, float left) {
-  DailyQuest* book = QuestManager::Instance().GetQuest<DailyQuest>();
-  if (!book || !DailyQuest::CanOpen(chest)) return popupInfo->SetReward(chest.rewards, left + chestWidth / 2);
-  PopupUtils::ShowReward(book->Open({chest}));
+void ChestBar::Tap(const AchievementDaily& chest, float middle) {
+  if (!CanOpen(chest)) return popupInfo->SetReward(chest.rewards, middle * infoUnit, infoTop);
+  PopupUtils::ShowReward(Open(chest));
+  ShowUi();
   if (OnClaimReward) OnClaimReward();
+}
+
+std::vector<AchievementDaily> DailyQuestProgressController::Chests() const { return DailyQuest::Chests(); }
+int DailyQuestProgressController::Points() const { return UserData::Instance().userDailyQuest->totalActivityPoint; }
+bool DailyQuestProgressController::IsOpened(const AchievementDaily& chest) const { return DailyQuest::IsOpened(chest); }
+
+std::vector<Reward> DailyQuestProgressController::Open(const AchievementDaily& chest) {
+  DailyQuest* book = QuestManager::Instance().GetQuest<DailyQuest>();
+  return book ? book->Open({chest}) : std::vector<Reward>();
 }
 
 }  // namespace Drevan

@@ -18,18 +18,6 @@ bool IsPoints(const Reward& reward) {
   return reward.type == ResourceType::Money && reward.id == MoneyType::QuestActivityPoint;
 }
 
-// Marks the quests as claimed. What they give is still to be granted.
-std::vector<Reward> Collect(const QuestItems& list, int& number) {
-  std::vector<Reward> rewards;
-  for (const auto& quest : list) {
-    if (!quest->IsCanReceive()) continue;
-    rewards.insert(rewards.end(), quest->rewards.begin(), quest->rewards.end());
-    quest->SetClaimed();
-    number++;
-  }
-  return Reward::MergeRewards({rewards});
-}
-
 }  // namespace
 
 void DailyQuest::ReadQuests() {
@@ -60,8 +48,8 @@ bool DailyQuest::CanOpen(const AchievementDaily& chest) {
 int DailyQuest::GetCheatCanReceive() const { return int(std::count_if(Chests().begin(), Chests().end(), CanOpen)); }
 
 std::vector<Reward> DailyQuest::Claim(const QuestItems& list) {
-  int number = 0;
-  std::vector<Reward> rewards = Collect(list, number), gifts;
+  auto number = std::ranges::count_if(list, [](const auto& quest) { return quest->IsCanReceive(); });
+  std::vector<Reward> rewards = Collect(list), gifts;
   for (const Reward& reward : rewards) {
     if (IsPoints(reward))
       Today().totalActivityPoint += reward.number;
@@ -90,8 +78,7 @@ std::vector<QuestRecord> AchievementQuest::Records() const { return Achievements
 void AchievementQuest::InsertData(const QuestItems& list) { Achievements().InsertData(list); }
 
 std::vector<Reward> AchievementQuest::Claim(const QuestItems& list) {
-  int number = 0;
-  std::vector<Reward> rewards = Collect(list, number);
+  std::vector<Reward> rewards = Collect(list);
   Reward::AddToUserData(rewards, "achievement");
   return rewards;
 }

@@ -57,6 +57,16 @@ void QuestBook::UpdateDataQuests(const std::vector<QuestRecord>& data, bool isRe
     }
 }
 
+std::vector<Reward> QuestBook::Collect(const QuestItems& list) {
+  std::vector<Reward> rewards;
+  for (const auto& quest : list) {
+    if (!quest->IsCanReceive()) continue;
+    rewards.insert(rewards.end(), quest->rewards.begin(), quest->rewards.end());
+    quest->SetClaimed();
+  }
+  return Reward::MergeRewards({rewards});
+}
+
 int QuestBook::GetCountCanReceive() const {
   return int(std::count_if(quests.begin(), quests.end(), [](const auto& quest) { return quest->IsCanReceive(); }));
 }

@@ -25,6 +25,9 @@ class QuestBook : public IEventQuest, public Engine::Tracked {
   int GetCountCanReceive() const override;
   bool CheckCanReceive() const override { return GetCountCanReceive() > 0; }
 
+  // Marks those that can be claimed as claimed. What they give, summed up, is still to be granted, in the same frame.
+  static std::vector<Reward> Collect(const QuestItems& list);
+
   const QuestItems& GetQuests() const { return quests; }
   std::shared_ptr<QuestItem> GetQuest(int questId) const;
   int GetIndexNextQuest() const;  // the id of the first one that isn't done; 0 when all are

@@ -89,6 +89,11 @@ void QuestManager::LoadDailyQuest() {
 }
 void QuestManager::LoadAchievementQuest() { books[1]->Load(); }
 
+bool QuestManager::HasFullBingoLine() {
+  const auto* board = GetQuest<BingoQuestEvent>();
+  return board && board->CheckCanReceive();
+}
+
 template <class... Books>
 static void AddBadge(BadgeType type) {
   Badges::Add(type, [] {

@@ -23,6 +23,11 @@ class QuestManager : public QuestBooks, public Engine::Tracked {
       if (T* found = dynamic_cast<T*>(book.get())) return found->GetQuests().empty() ? nullptr : found;
     return nullptr;
   }
+  template <class T>
+  QuestItems QuestsOf() const {
+    const T* book = GetQuest<T>();
+    return book ? book->GetQuests() : QuestItems();
+  }
   // A table of quests.
   template <class T>
   const T& Get() {
@@ -35,6 +40,7 @@ class QuestManager : public QuestBooks, public Engine::Tracked {
   void LoadDailyQuest() override;
   void LoadAchievementQuest() override;
   void LoadAll() override;
+  bool HasFullBingoLine() override;
 
  private:
   TableFolder tables{"CSV/Quest"};

@@ -9,32 +9,38 @@ namespace Drevan {
 
 namespace {
 
-int NeedOf(const QuestItem& quest) { return RowAt(quest.questLocalData.infoQuests, quest.currLevel).numberRequire; }
-
 std::string Text(const char* sheet, const std::string& key) { return TextKey{sheet, key.c_str()}(); }
 
 }  // namespace
 
-void QuestRow::OnCreate() {
-  rewards.emplace(*panelReward);
-  btnClaim->onClick.Add(this, [this] { claimCallback(questData); });
-  btnGoto->onClick.Add(this, [this] { questData->GoToTarget(); });
+int QuestRow::NeedOf(const QuestItem& quest) {
+  return RowAt(quest.questLocalData.infoQuests, quest.currLevel).numberRequire;
 }
 
-void QuestRow::InitData(std::shared_ptr<QuestItem> quest, std::function<void(std::shared_ptr<QuestItem>)> claim) {
-  questData = std::move(quest);
-  claimCallback = std::move(claim);
-  const int count = questData->questUserData ? questData->questUserData->count : 0, need = NeedOf(*questData);
-  txtTitle->SetText(Title(*questData));
-  txtProgress->SetText(
-      Format(count < need ? "<color='#E91B24'>{0}</color><color='#FFFFFF'>/{1}</color>" : "{0}/{1}", count, need));
-  imgProgress->SetAmount(need > 0 ? std::min(float(count) / float(need), 1.f) : 1);
-  btnClaim->Object().SetActive(questData->IsCanReceive());
-  btnGoto->Object().SetActive(questData->questLocalData.haveGoto > 0 && !questData->IsComplete() &&
-                              QuestWay::Of(*questData).go);
-  txtClaimed->Object().SetActive(questData->IsReceived());
+int QuestRow::Done(const QuestItem& quest) const { return quest.questUserData ? quest.questUserData->count : 0; }
+
+void QuestRow::OnCreate() { rewards.emplace(*panelReward); }
+
+void QuestRow::InitData(const std::shared_ptr<QuestItem>& quest,
+                        std::function<void(std::shared_ptr<QuestItem>)> claim) {
+  const int done = Done(*quest), need = NeedOf(*quest);
+  const bool isShort = done < need;
+  txtTitle->SetText(Title(*quest));
+  txtProgress->SetText(Format(isShort ? "<color='#E91B24'>{0}</color><color='#FFFFFF'>/{1}</color>" : "{0}/{1}",
+                              Write(done), Write(need)));
+  imgProgress->SetAmount(isShort ? float(done) / float(need) : 1);
+  if (arrImgProgress.size() == 2) imgProgress->SetFrame(arrImgProgress[isShort ? 0 : 1]);
+  btnClaim->onClick.Set(this, [quest, claim = std::move(claim)] { claim(quest); });
+  btnGoto->onClick.Set(this, [this, quest] { Go(*quest); });
+  ShowState(*quest);
   rewards->ReturnPool();
-  rewards->SetData(questData->rewards);
+  rewards->SetData(quest->rewards);
+}
+
+void QuestRow::ShowState(const QuestItem& quest) {
+  btnClaim->Object().SetActive(quest.IsCanReceive());
+  btnGoto->Object().SetActive(quest.questLocalData.haveGoto > 0 && !quest.IsComplete() && QuestWay::Of(quest).go);
+  txtClaimed->Object().SetActive(quest.IsReceived());
 }
 
 std::string ItemDailyQuestUi::Title(const QuestItem& quest) const {

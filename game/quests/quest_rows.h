@@ -15,19 +15,24 @@ class QuestRow : public Engine::Component {
   Engine::Ref<Engine::Button> btnClaim, btnGoto;
   Engine::Ref<Engine::Image> imgProgress;
   Engine::Ref<Engine::SceneObject> panelReward;
+  std::vector<std::string>
+      arrImgProgress;  // frames of its bar while it runs and when it is done; none: always the same
 
-  void InitData(std::shared_ptr<QuestItem> quest, std::function<void(std::shared_ptr<QuestItem>)> claim);
+  void InitData(const std::shared_ptr<QuestItem>& quest, std::function<void(std::shared_ptr<QuestItem>)> claim);
   void OnCreate() override;
 
  protected:
   virtual std::string Title(const QuestItem& quest) const = 0;
+  virtual int Done(const QuestItem& quest) const;                                 // of what it asks for
+  virtual std::string Write(int amount) const { return std::to_string(amount); }  // of that
+  virtual void ShowState(const QuestItem& quest);                                 // its buttons
+  virtual void Go(QuestItem& quest) { quest.GoToTarget(); }
+  static int NeedOf(const QuestItem& quest);
 
  private:
-  std::shared_ptr<QuestItem> questData;
-  std::function<void(std::shared_ptr<QuestItem>)> claimCallback;
   std::optional<GridReward> rewards;
 };
-COMPONENT(QuestRow, txtTitle, txtProgress, txtClaimed, btnClaim, btnGoto, imgProgress, panelReward)
+COMPONENT(QuestRow, txtTitle, txtProgress, txtClaimed, btnClaim, btnGoto, imgProgress, panelReward, arrImgProgress)
 
 class ItemDailyQuestUi : public QuestRow {
  protected:

@@ -14,18 +14,11 @@
 #include "game/profile/user_data.h"
 #include "game/quests/daily_quests.h"
 #include "game/quests/quest_manager.h"
-#include "game/quests/quest_rows.h"
 #include "game/screens/watch_ads.h"
 
 namespace Drevan {
 
 namespace {
-
-template <class Book>
-QuestItems QuestsOf() {
-  const Book* book = QuestManager::Instance().GetQuest<Book>();
-  return book ? book->GetQuests() : QuestItems();
-}
 
 // All chests of the day can be opened, and a show brings what is in them once more.
 bool HasAllPoints() {
@@ -34,31 +27,6 @@ bool HasAllPoints() {
 }
 
 }  // namespace
-
-void QuestPage::OnCreate() {
-  btnClaimAll->onClick.Add(this, [this] { Pay(ClaimAll()); });
-}
-
-void QuestPage::ShowContainer() {
-  Object().SetActive(true);
-  Refresh();
-}
-
-void QuestPage::Refresh() {
-  listQuest = Quests();
-  auto place = [](const auto& quest) { return quest->IsCanReceive() ? 0 : quest->IsComplete() ? 2 : 1; };
-  std::stable_sort(listQuest.begin(), listQuest.end(),
-                   [&](const auto& one, const auto& other) { return place(one) < place(other); });
-  scroller->GetSource() ? scroller->Reload() : scroller->SetSource(this);
-  SwitchButton();
-}
-
-void QuestPage::Pay(const std::vector<Reward>& rewards) {
-  if (rewards.empty()) return;
-  PopupUtils::ShowReward(rewards);
-  Refresh();
-  Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
-}
 
 void DailyQuestContainer::OnCreate() {
   QuestPage::OnCreate();
@@ -90,10 +58,7 @@ void DailyQuestContainer::ShowContainer() {
   });
 }
 
-QuestItems DailyQuestContainer::Quests() const { return QuestsOf<DailyQuest>(); }
-Engine::SceneObject& DailyQuestContainer::GetCell(Engine::ListView& list, int index) {
-  return Fill<ItemDailyQuestUi>(list, index);
-}
+QuestItems DailyQuestContainer::Quests() const { return QuestManager::Instance().QuestsOf<DailyQuest>(); }
 
 std::vector<Reward> DailyQuestContainer::Claim(const QuestItems& list) {
   DailyQuest* book = QuestManager::Instance().GetQuest<DailyQuest>();
@@ -117,21 +82,11 @@ void DailyQuestContainer::SwitchButton() {
   progressUi->ShowUi();
 }
 
-QuestItems AchievementContainer::Quests() const { return QuestsOf<AchievementQuest>(); }
-Engine::SceneObject& AchievementContainer::GetCell(Engine::ListView& list, int index) {
-  return Fill<ItemAchievementUi>(list, index);
-}
+QuestItems AchievementContainer::Quests() const { return QuestManager::Instance().QuestsOf<AchievementQuest>(); }
 
 std::vector<Reward> AchievementContainer::Claim(const QuestItems& list) {
   AchievementQuest* book = QuestManager::Instance().GetQuest<AchievementQuest>();
   return book ? book->Claim(list) : std::vector<Reward>();
-}
-
-void AchievementContainer::SwitchButton() {
-  const AchievementQuest* book = QuestManager::Instance().GetQuest<AchievementQuest>();
-  const bool can = book && book->CheckCanReceive();
-  btnClaimAll->Object().SetActive(can);
-  btnClaimAllDisable->Object().SetActive(!can);
 }
 
 void QuestTabController::SetTabActiveChangeImg(bool isActive) {

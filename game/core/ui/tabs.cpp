@@ -38,11 +38,10 @@ void ShowPage(const std::vector<Engine::Ref<TabContainer>>& pages, int index) {
 
 void TabsManager::Collect() {
   tabs.clear();
-  for (Engine::SceneObject* child : Object().Children())
-    if (auto* tab = child->Get<TabButton>()) {
-      tab->OnClickButton = [this](int index) { OnTabClicked(index); };
-      tabs.push_back(tab);
-    }
+  for (TabButton* tab : Object().GetAllInChildren<TabButton>(Engine::Search::All)) {
+    tab->OnClickButton = [this](int index) { OnTabClicked(index); };
+    tabs.push_back(tab);
+  }
 }
 
 void TabsManager::InitTabManager(IUpdateTabBarChanged* tabClickedListeners, int indexStart) {

@@ -60,7 +60,7 @@ struct ColorConfig {
 };
 RECORD(ColorConfig, colorActive, colorInactive, colorTextActive, colorTextInactive)
 
-// A bar with the tab buttons that are its children. It tells its screen which tab is active.
+// A bar with the tab buttons in it. It tells its screen which tab is active.
 class TabsManager : public Engine::Component {
  public:
   bool changeColor = false, changeImageAndLabel = false;  // how the active tab looks; neither: by its picture

@@ -16,28 +16,24 @@ static bool CanShow(UserEventData& events) {
 
 std::span<const LiveEvent> LiveEvents() {
   using All = UserEventData;
-  static constexpr const char *tent = "icon_limited_event_0", *wheel = "icon_limited_event_1";
   static const LiveEvent events[] = {
-      {EventIds::VIRAL_ONLINE, "viral_tab_name", tent, &CanShow<&All::viralOnlineUserData>,
+      {EventIds::VIRAL_ONLINE, "viral_tab_name", &CanShow<&All::viralOnlineUserData>,
        [](All& all) { return all.viralOnlineUserData->CanClaimAnyReward(); }},
-      {EventIds::BINGO, "bingo_tab_name", tent, &CanShow<&All::bingoEventUserData>,
-       [](All& all) {
-         return std::ranges::any_of(all.bingoEventUserData->GetListQuestUserData(),
-                                    [](const QuestRecord& quest) { return quest && quest->IsCanReceive(); });
-       }},
-      {EventIds::EVENT_EXCHANGE, "exchange_tab_name", tent, &CanShow<&All::eventExchangeUserData>,
+      {EventIds::BINGO, "bingo_tab_name", &CanShow<&All::bingoEventUserData>,
+       [](All&) { return Port<QuestBooks>::Get().HasFullBingoLine(); }},
+      {EventIds::EVENT_EXCHANGE, "exchange_tab_name", &CanShow<&All::eventExchangeUserData>,
        [](All& all) {
          all.eventExchangeUserData->UpdateChooseRuneItems();
          return all.eventExchangeUserData->CheckAnyCanExchange();
        }},
-      {EventIds::EVENT_IAP_POOL, "stack_purchase", tent, &CanShow<&All::eventIapPoolUserData>,
+      {EventIds::EVENT_IAP_POOL, "stack_purchase", &CanShow<&All::eventIapPoolUserData>,
        [](All& all) { return all.eventIapPoolUserData->CheckAnyRewardCanClaim(); }},
-      {EventIds::EVENT_SEVEN_DAYS, "seven_day_mission_tab", tent, &CanShow<&All::eventSevenDaysUserData>,
+      {EventIds::EVENT_SEVEN_DAYS, "seven_day_mission_tab", &CanShow<&All::eventSevenDaysUserData>,
        [](All& all) { return all.eventSevenDaysUserData->CheckCanClaim(); },
        [](All& all) { all.eventSevenDaysUserData->HandleNewDay(); }},
-      {EventIds::EVENT_LUCKY_WHEEL, "event_7_tab", wheel, &CanShow<&All::eventLuckyWheelUserData>,
+      {EventIds::EVENT_LUCKY_WHEEL, "event_7_tab", &CanShow<&All::eventLuckyWheelUserData>,
        [](All& all) { return all.eventLuckyWheelUserData->CanTurn(); }},
-      {EventIds::EVENT_UPCOMING_HERO, "", "", &CanShow<&All::upcomingHeroEventUserData>,
+      {EventIds::EVENT_UPCOMING_HERO, "", &CanShow<&All::upcomingHeroEventUserData>,
        [](All& all) {
          const HeroBoxEvent& boxes = all.upcomingHeroEventUserData->heroBoxEvent;
          return boxes.CanRecieveCheatProcess() || HeroBoxEvent::CanUseKeyAndBox();

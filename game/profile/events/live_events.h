@@ -10,7 +10,7 @@ struct UserEventData;
 // is a row here, its page in the layouts, and its own rules.
 struct LiveEvent {
   int id;
-  const char *name, *icon;                   // of its tab; the name stands in the sheet "game_event"
+  const char* name;                          // of its tab, in the sheet "game_event"
   bool (*canShow)(UserEventData& events);    // also opens and closes it
   bool (*isWaiting)(UserEventData& events);  // the player can take something
   void (*newDay)(UserEventData& events) = nullptr;

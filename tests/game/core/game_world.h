@@ -17,7 +17,10 @@ struct FreshProcess {
     TimeManager::Restart();
     DeviceClock::FollowFrames(noon);
   }
-  ~FreshProcess() { DeviceClock::FollowDevice(); }
+  ~FreshProcess() {
+    LaunchFlags::Current() = {};
+    DeviceClock::FollowDevice();
+  }
 };
 
 class GameTest : public Engine::WorldTest, protected FreshProcess {};

@@ -6,9 +6,12 @@
 #include "game/events/fair.h"
 #include "game/events/lucky_wheel.h"
 #include "game/events/purchase_points.h"
+#include "game/events/swap_stall.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/events/season_events.h"
 #include "game/profile/events/user_event_data.h"
+#include "game/profile/items.h"
+#include "game/profile/resource_controller.h"
 #include "game/profile/tables.h"
 #include "tests/game/menu/menu_test.h"
 
@@ -77,6 +80,35 @@ TEST_F(Event, TheWheelGivesWhatItDrewThoughThePlayerLeaves) {
   Frames(900);  // nothing is left of the light and the prize's popup
   EXPECT_EQ(Screen(), "home");
   EXPECT_EQ(User().GetMoney(MoneyType::Diamond), gems + 105);
+  table = kept;
+}
+
+TEST_F(Event, ASwapTakesAsManyThingsAsItAsksForAndNoneThatIsWorn) {
+  auto& table = OnlineEventTable<EventExchangeData>();
+  const EventExchangeData kept = table;
+  EventExchangeReward spells{Reward::CreateInventory(ResourceType::Inventory, InventoryType::Spell, 4001, 2), 0};
+  EventExchangeReward runes{Reward::CreateInventory(ResourceType::Inventory, InventoryType::Rune, 102, 1), 7};
+  table = {.requiredRewards = {{0, {spells, runes}}}, .receivedRewards = {{0, 5, {{{ResourceType::Money, 0, 50}, 0}}}}};
+  OpenEvents({EventIds::EVENT_EXCHANGE});
+  auto& things = User().globalResources->GetInventory().inventoryDict;
+  for (int i = 0; i < 4; i++) {
+    auto spell = std::make_shared<SpellItem>(4001, 1, InventoryType::Spell, 100);
+    spell->heroIdEquip = i == 0 ? 1001 : 0;
+    things[InventoryType::Spell].push_back(spell);
+    auto rune = std::make_shared<RuneItem>(102, 1, InventoryType::Rune, 1);
+    rune->itemId = i;
+    things[InventoryType::Rune].push_back(rune);
+  }
+  std::vector<Reward> won;
+  EXPECT_FALSE(SwapThings(0, won));  // no rune was chosen
+  User().userEventData->eventExchangeUserData->SetChooseRuneItems(7, {2});
+  EXPECT_TRUE(SwapThings(0, won));
+  EXPECT_EQ(User().GetMoney(MoneyType::Diamond), 50);
+  EXPECT_EQ(User().GetListSpell().size(), 2u);
+  EXPECT_EQ(User().GetListSpell().front()->heroIdEquip, 1001);
+  EXPECT_EQ(User().GetListRune().size(), 3u);
+  EXPECT_FALSE(SwapThings(0, won));  // it was used up
+  EXPECT_EQ(User().GetMoney(MoneyType::Diamond), 50);
   table = kept;
 }
 

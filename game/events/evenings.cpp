@@ -1,0 +1,145 @@
+#include "game/events/evenings.h"
+
+#include "engine/events/events.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/launch_flags.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/data/reward_popups.h"
+#include "game/events/claim.h"
+#include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/game_event.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/profile/events/seven_days.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/lists.h"
+#include "game/profile/tables.h"
+#include "game/profile/user_data.h"
+#include "game/quests/quest_book.h"
+#include "game/screens/purchases.h"
+#include "game/shop/shop_service.h"
+
+namespace Drevan {
+
+using Page = SevenDaysMissionController;
+
+namespace {
+
+EventSevenDaysUserData& State() { return *UserData::Instance().userEventData->eventSevenDaysUserData; }
+const auto& Chests() { return OnlineEventTable<SevenDaysProcessData>().sevenDaysDatas; }
+std::int64_t Lit() { return UserData::Instance().GetMoney(MoneyType::EventSevenDaysCheckPoint); }
+
+// Opened chests are remembered by the place of their window.
+int KeyOf(const SevenDaysProcessData::SevensDayData& chest) { return chest.pointRequire - 1; }
+const SevenDaysProcessData::SevensDayData* ChestAt(int place) {
+  for (const auto& chest : Chests())
+    if (KeyOf(chest) == place) return &chest;
+  return nullptr;
+}
+
+void OfferGift() {
+  const auto& packs = OnlineEventTable<SevenDayBuyGiftData>().shopItemData;
+  if (packs.empty() || !HasScreen(ScreenIds::popup_iap_confirm)) return;
+  Open(ScreenIds::popup_iap_confirm, {.title = L::game_event::seven_day_mission_popup_iap(),
+                                      .lbButtonNo = L::button::btn_no(),
+                                      .shopItemData = packs.front(),
+                                      .onYesCallBack = [pack = packs.front()] {
+                                        ShopService::Instance()->BuyPack(
+                                            pack,
+                                            [](bool isBought, const std::vector<Reward>& gifts) {
+                                              if (!isBought) return;
+                                              Close(ScreenIds::popup_iap_confirm, false);
+                                              PopupUtils::ShowReward(gifts);
+                                            },
+                                            "shop");
+                                      }});
+}
+
+}  // namespace
+
+std::vector<Reward> SevenDaysMissionProcessController::OpenChests() {
+  std::vector<Reward> won;
+  for (const auto& chest : Chests()) {
+    if (Lit() < chest.pointRequire || Contains(State().listChestOpened, KeyOf(chest))) continue;
+    State().listChestOpened.push_back(KeyOf(chest));
+    const auto gifts = GrantEventRewards(chest.rewards, "event_seven_day", std::to_string(KeyOf(chest)));
+    won.insert(won.end(), gifts.begin(), gifts.end());
+  }
+  if (!won.empty()) UserData::Instance().Save();
+  return won;
+}
+
+void SevenDaysMissionProcessController::ShowUi() {
+  for (int i = 0; i < int(chests.size()); i++) {
+    SevenDaysMissionChestUi& window = *chests[std::size_t(i)];
+    const auto* chest = ChestAt(i);
+    const bool isLit = Lit() > i;
+    window.txtPoint->SetText(L::popup::day_count_txt(i + 1));
+    window.goCheckPoint->SetActive(isLit);
+    window.vfx->SetActive(isLit && Lit() == i + 1);
+    window.chestClose->SetActive(chest && !isLit);
+    window.btnCheat->Object().SetActive(chest && !isLit);
+    window.btnCheat->onClick.Set(this, [this, i] {
+      const Engine::Box& place = chests[std::size_t(i)]->Get<Engine::Widget>()->GetBox();
+      if (const auto* shown = ChestAt(i))
+        popupInfo->SetReward(shown->rewards, place.left.value_or(275) + 85, place.top.value_or(0));
+    });
+  }
+}
+
+void Page::OnCreate() {
+  EventQuestPage::OnCreate();
+  btnCheat->onClick.Add(this, [this] {
+    for (const auto& quest : Quests())
+      if (std::to_string(quest->questId) == questInputID->Value()) quest->ForceCompleteQuest();
+    Refresh();
+  });
+}
+
+void Page::OnEnable() {
+  goCheat->SetActive(LaunchFlags::Current().isCheat);
+  Engine::Events::Listen(GamePlayEvent::OnUpdateEventSevenDays, this, [this] { Refresh(); });
+}
+
+void Page::OnDisable() { Engine::Events::StopAll(this); }
+
+void Page::ShowContainer() {
+  EventQuestPage::ShowContainer();
+  Pay(SevenDaysMissionProcessController::OpenChests());
+}
+
+QuestItems Page::Quests() const {
+  if (!State().GetQuestsToday()) State().ReadQuests();
+  const QuestItems* today = State().GetQuestsToday();
+  return today ? *today : QuestItems();
+}
+
+std::string Page::Rules() const { return L::game_event::seven_day_mission_information(); }
+
+// Once all windows are lit, gems come in place of a further light.
+std::vector<Reward> Page::Claim(const QuestItems& list) {
+  const std::int64_t lit = Lit();
+  const bool isLast = std::ranges::any_of(
+      list, [](const auto& quest) { return quest->targetType == TargetType::CompleteSevenDaysQuest; });
+  std::vector<Reward> gifts = QuestBook::Collect(list);
+  for (Reward& gift : gifts)
+    if (lit >= numDay && gift.type == ResourceType::Money && gift.id == MoneyType::EventSevenDaysCheckPoint)
+      gift = Reward::Create(ResourceType::Money, MoneyType::Diamond, convertCheckPointToDiamon);
+  gifts = GrantEventRewards(gifts, Source(), list.size() == 1 ? std::to_string(list.front()->questId) : "");
+  offersGift = Lit() > lit;
+  if (!gifts.empty() && !isLast) Engine::Events::Emit(GamePlayEvent::OnClaimQuestSevenDays);
+  return Reward::MergeRewards({gifts, SevenDaysMissionProcessController::OpenChests()});
+}
+
+void Page::Refresh() {
+  EventQuestPage::Refresh();
+  progressUi->ShowUi();
+}
+
+void Page::Pay(const std::vector<Reward>& rewards) {
+  if (rewards.empty()) return;
+  PopupUtils::ShowReward(rewards, std::exchange(offersGift, false) ? OfferGift : std::function<void()>());
+  Refresh();
+  Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
+}
+
+}  // namespace Drevan

@@ -1,0 +1,35 @@
+#include "game/install.h"
+#include "engine/events/events.h"
+#include "engine/program/drive.h"
+#include "game/core/events/game_play_event.h"
+#include "game/profile/events/seven_days.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/user_data.h"
+#include "game/quests/event_books.h"
+#include "game/quests/quest_manager.h"
+
+namespace Drevan {
+
+namespace {
+
+// "finish": whatever events ask for today is done.
+void Finish(std::span<const std::string>) {
+  QuestManager& all = QuestManager::Instance();
+  const QuestItems* evening = UserData::Instance().userEventData->eventSevenDaysUserData->GetQuestsToday();
+  for (const QuestItems& quests :
+       {all.QuestsOf<OnlineTimeCheckinEvent>(), all.QuestsOf<BingoQuestEvent>(), all.QuestsOf<BattlePassQuest>(),
+        all.QuestsOf<HeroAcademyCheckinEvent>(), all.QuestsOf<HeroChallengeQuestEvent>(),
+        all.QuestsOf<UpcomingHeroQuestEvent>(), all.QuestsOf<NewHeroEventQuest>(), evening ? *evening : QuestItems()})
+    for (const auto& quest : quests) {
+      if (quest->IsComplete() || !quest->questUserData) continue;
+      quest->ForceCompleteQuest();
+      quest->questUserData->durationTime = quest->questUserData->count;
+    }
+  Engine::Events::Emit(GamePlayEvent::OnUpdateViralOnlineEvent);
+}
+
+}  // namespace
+
+void InstallEvents() { Engine::Drive::AddCommand("finish", Finish); }
+
+}  // namespace Drevan
