@@ -188,7 +188,6 @@ void HeroBase::SetBody(bool on) {
   if (GetBodyCollider()) GetBodyCollider()->Object().SetActive(on);
 }
 
-// Nobody meets him before he stands.
 Routine HeroBase::GetUp() {
   SetBody(false);
   Act(*this, Motion::Reborn);

@@ -66,10 +66,10 @@ class HeroBase : public Fighter {
  protected:
   virtual void InitAction();  // whenever he appears
   float CalculateHealthPoint(const DamageInfo& damageInfo) override;
+  virtual Engine::Routine GetUp();  // of one who stayed down: nobody meets him before he stands
+  void SetBody(bool on);
 
  private:
-  Engine::Routine GetUp();
-  void SetBody(bool on);
 
   const HeroKind* kind = nullptr;
   HeroLoadout loadout;
