@@ -1,7 +1,11 @@
 #include "game/install.h"
+
 #include "engine/events/events.h"
 #include "engine/program/drive.h"
 #include "game/core/events/game_play_event.h"
+#include "game/events/casimir.h"
+#include "game/events/lamp_trail.h"
+#include "game/events/milestone_road.h"
 #include "game/profile/events/seven_days.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/user_data.h"
@@ -30,6 +34,11 @@ void Finish(std::span<const std::string>) {
 
 }  // namespace
 
-void InstallEvents() { Engine::Drive::AddCommand("finish", Finish); }
+void InstallEvents() {
+  Engine::Drive::AddCommand("finish", Finish);
+  AddLampTrailProducts();
+  AddMilestoneRoadProducts();
+  AddCasimirProducts();
+}
 
 }  // namespace Drevan

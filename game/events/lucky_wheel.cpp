@@ -121,6 +121,10 @@ void EventLuckyWheelContainer::AskForCoins() {
         .lbButtonNo = L::button::btn_no()});
 }
 
+std::vector<ShopItemData> PopupBuyTokenEventLuckyWheel::Products() const {
+  return OnlineEventTable<EventLuckyWheelBuyTokenData>().shopItemData;
+}
+
 // Five times round, slower and slower, and it stops at the prize.
 Routine EventLuckyWheelContainer::Roll(std::vector<Reward> won) {
   struct Phase {

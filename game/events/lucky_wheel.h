@@ -2,6 +2,7 @@
 
 #include "game/core/ui/tabs.h"
 #include "game/data/season_events.h"
+#include "game/events/common/amount_packs.h"
 #include "game/kit/small_widgets.h"
 
 // The Miller's Wheel: one turn a day is free, others cost a coin.
@@ -46,5 +47,12 @@ class EventLuckyWheelContainer : public TabContainer {
 };
 COMPONENT(EventLuckyWheelContainer, btnInfo, btnTurn, btnTurnFree, btnTurnDisable, cheatResetFree, btnCheat,
           timeCountDownUi, wheelSlots)
+
+class PopupBuyTokenEventLuckyWheel : public AmountPacksWindow {
+ protected:
+  std::vector<ShopItemData> Products() const override;
+  const EventName& Bought() const override { return GamePlayEvent::OnRepaintEventLuckyWheel; }
+};
+COMPONENT_OF(PopupBuyTokenEventLuckyWheel, AmountPacksWindow)
 
 }  // namespace Drevan

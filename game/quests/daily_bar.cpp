@@ -31,6 +31,11 @@ void DailyQuestItemCheatUi::Show(int points, bool isOpened, bool canOpen) {
   vfx->Object().SetActive(canOpen);
 }
 
+void DailyQuestItemCheatUi::SetGolden() {
+  cheatClose->SetPicture("icons/shop/chest_golden");
+  cheatOpen->SetPicture("icons/shop/chest_golden_open");
+}
+
 void ChestBar::ShowUi() {
   constexpr float chestWidth = 120;
   const std::vector<AchievementDaily> chests = Chests();
@@ -40,8 +45,9 @@ void ChestBar::ShowUi() {
     cheats[i]->Object().SetActive(i < chests.size());
     if (i >= chests.size()) continue;
     const float middle = barStart + barLength * float(chests[i].pointRequire) / total;
-    Place(*cheats[i], middle - chestWidth / 2, chestTop);
+    Place(*cheats[i], middle - chestWidth / 2 * cheats[i]->Get<Engine::Widget>()->GetBox().scale, chestTop);
     cheats[i]->Show(chests[i].pointRequire, IsOpened(chests[i]), CanOpen(chests[i]));
+    if (i + 1 == chests.size()) cheats[i]->SetGolden();
     cheats[i]->btnCheat->onClick.Set(this, [this, middle, chest = chests[i]] { Tap(chest, middle); });
   }
   if (textCurrPoint) textCurrPoint->SetText(std::to_string(Points()));
@@ -50,6 +56,10 @@ void ChestBar::ShowUi() {
 
 void ChestBar::Tap(const AchievementDaily& chest, float middle) {
   if (!CanOpen(chest)) return popupInfo->SetReward(chest.rewards, middle * infoUnit, infoTop);
+  Claim(chest);
+}
+
+void ChestBar::Claim(const AchievementDaily& chest) {
   PopupUtils::ShowReward(Open(chest));
   ShowUi();
   if (OnClaimReward) OnClaimReward();

@@ -27,6 +27,7 @@ class DailyQuestItemCheatUi : public Engine::Component {
   Engine::Ref<Engine::Button> btnCheat;
 
   void Show(int points, bool isOpened, bool canOpen);
+  void SetGolden();  // the last one
 };
 COMPONENT(DailyQuestItemCheatUi, vfx, cheatClose, cheatOpen, txtPoint, btnCheat)
 
@@ -50,6 +51,7 @@ class ChestBar : public Engine::Component {
   virtual int Points() const = 0;
   virtual bool IsOpened(const AchievementDaily& chest) const = 0;
   virtual std::vector<Reward> Open(const AchievementDaily& chest) = 0;  // pays, and says what is to be shown
+  virtual void Claim(const AchievementDaily& chest);                    // a tap on one that can be opened
 
  private:
   bool CanOpen(const AchievementDaily& chest) const { return Points() >= chest.pointRequire && !IsOpened(chest); }

@@ -27,7 +27,7 @@ void TabButton::SetTabActiveChangeImgAndLabel(bool isActive, Colour, Colour) { H
 
 void TabButton::HandleUiCommon(bool isActive) {
   button->Object().SetActive(true);
-  button->SetGrey(!isActive);
+  if (auto* tab = Get<Engine::Widget>()) tab->SetTint(isActive ? Colour() : *Colour::Parse("#9a9aa8"));
   if (focus) focus->Object().SetActive(isActive);
 }
 

@@ -57,11 +57,11 @@ std::string ValuesOf(const std::vector<float>& values, int level) {
   return text;
 }
 
-std::string DescribeSkill(const HeroItem& hero, int skill) {
-  std::string text = Ultilities::GetHeroDescSkill(hero.heroId, skill);
-  const int level = hero.levelSkills[std::size_t(skill)];
-  for (int place = 0;
-       const auto& values : GameContainer::Instance().GetHeroData(hero.heroId)->GetDescStatSkill(skill)) {
+}  // namespace
+
+std::string DescribeSkill(int heroId, int skill, int level) {
+  std::string text = Ultilities::GetHeroDescSkill(heroId, skill);
+  for (int place = 0; const auto& values : GameContainer::Instance().GetHeroData(heroId)->GetDescStatSkill(skill)) {
     const std::string mark = Format("{{{0}}}", place++);
     const std::string shown = values.empty() ? "" : ValuesOf(values, level);
     for (std::size_t at = 0; (at = text.find(mark, at)) != std::string::npos; at += shown.size())
@@ -69,8 +69,6 @@ std::string DescribeSkill(const HeroItem& hero, int skill) {
   }
   return text;
 }
-
-}  // namespace
 
 // --- the parts
 
@@ -166,7 +164,9 @@ void HeroSkillContentController::ShowSkills(const HeroItem& hero) {
     txtLvlSkill->SetText(LevelOf(hero.levelSkills[std::size_t(currentSkillSelected)], GameConfig::HeroSkillLevelMax));
   txtTitleDesc->SetText(isSkill ? Ultilities::GetHeroSkillName(heroId, currentSkillSelected)
                                 : L::popup::backstory_txt());
-  txtDesc->SetText(isSkill ? DescribeSkill(hero, currentSkillSelected) : Ultilities::GetHeroStory(heroId));
+  txtDesc->SetText(
+      isSkill ? DescribeSkill(hero.heroId, currentSkillSelected, hero.levelSkills[std::size_t(currentSkillSelected)])
+              : Ultilities::GetHeroStory(heroId));
 }
 
 void HeroSkillContentController::LevelUp() {

@@ -5,6 +5,9 @@
 
 namespace Drevan {
 
+// With the values of all levels, that of this one bright.
+std::string DescribeSkill(int heroId, int skill, int level);
+
 // What a hero is good at.
 class HeroClassesControl : public Engine::Component {
  public:

@@ -1,3 +1,4 @@
+#include "game/screens/events.h"
 #include "game/shop/offers/offers.h"
 
 #include "engine/events/events.h"
@@ -129,7 +130,7 @@ void BuyNowWindowController::GoToFirstPurchase() {
 void BuyNowWindowController::GoToGloryRoad() {
   if (!HasScreen(ScreenIds::hero_academy_event)) return;
   UIClose();
-  Open(ScreenIds::hero_academy_event);
+  Open(ScreenIds::hero_academy_event, {.tabId = 2});
   Port<Analytics>::Get().ButtonClick("banner", "premium_glory_road", 0);
 }
 

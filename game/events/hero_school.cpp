@@ -1,0 +1,48 @@
+#include "game/events/hero_school.h"
+
+#include "game/core/base/text_format.h"
+#include "game/localization_catalogue/game_event.h"
+#include "game/localization_catalogue/stages.h"
+#include "game/profile/day.h"
+#include "game/profile/events/hero_events.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+static UserEventData& All() { return *UserData::Instance().userEventData; }
+
+std::string HeroSchoolRules() {
+  return L::game_event::hero_chalenge_rule_txt() + "\n" + L::game_event::glory_road_rule_txt() + "\n \n" +
+         L::game_event::medal_redeem_warning_txt();
+}
+
+std::int64_t EventTabUI::SecondsLeft() const {
+  return std::max<std::int64_t>(All().heroAcademyUserData->TimeRemain(), 0);
+}
+
+// The next gift says when it comes.
+void ItemQuestHeroAcademyCheckin::ShowState(const QuestItem& quest) {
+  WaitingQuestRow::ShowState(quest);
+  const auto* book = QuestManager::Instance().GetQuest<HeroAcademyCheckinEvent>();
+  const bool isNext = !quest.IsComplete() && book && book->GetIndexNextQuest() == quest.questId;
+  txtDisable->Object().SetActive(!isNext);
+  txtTimeCountDown->SetActive(isNext);
+  if (isNext) txtTimeCountDown->SetTimeRemain(SecondsUntil(NextNewDay()));
+}
+
+std::string ItemQuestHeroChallenge::Title(const QuestItem& quest) const {
+  const int id = std::get<1>(DayByDayBook::GetQuestId(quest.questId)), text = id == 13 ? 2 : id;
+  const std::string key = Format("quest_hero_challenge_{0}", text);
+  const int need = NeedOf(quest), named = quest.victim.empty() ? 0 : quest.victim.front();
+  const TextKey title{"quest", key.c_str()};
+  if (text == 2)
+    return title(need, quest.targetType == TargetType::AnyMapNightmare ? L::stages::difficult_nightmare()
+                                                                       : L::stages::difficult_normal());
+  const bool namesIt = text == 15 || text < 2 || (text >= 5 && text <= 7);
+  return title(namesIt ? named : need);
+}
+
+DayByDayQuests& HeroChallengeContainer::State() const { return *All().heroChallengeUserData; }
+
+}  // namespace Drevan

@@ -1,0 +1,232 @@
+#include "game/events/parcels.h"
+
+#include "engine/base/log.h"
+#include "engine/events/events.h"
+#include "game/core/base/text_format.h"
+#include "game/core/launch_flags.h"
+#include "game/core/ui/common_properties.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/data/hero_events.h"
+#include "game/data/reward_popups.h"
+#include "game/events/claim.h"
+#include "game/events/common/too_little.h"
+#include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/profile/day.h"
+#include "game/profile/events/hero_events.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/lists.h"
+#include "game/profile/tables.h"
+#include "game/profile/user_data.h"
+#include "game/screens/notices.h"
+#include "game/shop/ad_request.h"
+
+namespace Drevan {
+
+namespace {
+
+HeroBoxEvent& Parcels() { return UserData::Instance().userEventData->upcomingHeroEventUserData->heroBoxEvent; }
+std::int64_t Keys() { return UserData::Instance().GetMoney(MoneyType::KeyNewHero); }
+std::int64_t Boxes() { return UserData::Instance().GetMoney(MoneyType::BoxNewHero); }
+const UpgradeBoxproperties& Level() {
+  return RowAt(OnlineEventTable<UpcomingHeroUpgradeBoxData>().upgradeBoxData, Parcels().levelBox ? 1 : 0);
+}
+const std::vector<BoxReward>& Content(bool isFine) {
+  return isFine ? OnlineEventTable<UpcomingHeroRewardBoxVipData>().exchangeResourceses
+                : OnlineEventTable<UpcomingHeroRewardBoxNormalData>().exchangeResourceses;
+}
+
+// What a show gives: a parcel or a letter opener.
+struct Exchange {
+  int money;
+  AdPlace ad;
+  const char* source;
+  int HeroBoxEvent::*count;
+  std::int64_t HeroBoxEvent::*last;
+};
+const Exchange exchanges[] = {
+    {MoneyType::BoxNewHero, AdPlace::UpcomingHeroBox, "more_box_new_hero_event", &HeroBoxEvent::countExchangeBox,
+     &HeroBoxEvent::lastTimeClickExchangeBox},
+    {MoneyType::KeyNewHero, AdPlace::UpcomingHeroKey, "more_key_new_hero_event", &HeroBoxEvent::countExchangeKey,
+     &HeroBoxEvent::lastTimeClickExchangeKey},
+};
+
+const HeroExchangeResources& LimitOf(std::size_t which) {
+  return RowAt(OnlineEventTable<UpcomingHeroExchangeResourcesData>().exchangeResourceses, int(which));
+}
+bool IsUsedUp(std::size_t which) { return Parcels().*exchanges[which].count >= int(LimitOf(which).limitedWatchAds); }
+std::int64_t RestOf(std::size_t which) {
+  const std::int64_t since = -SecondsUntil(Parcels().*exchanges[which].last);
+  return since < 0 ? 0 : std::max<std::int64_t>(std::int64_t(LimitOf(which).cooldown) - since, 0);
+}
+
+void UpgradeBox() {
+  if (!Parcels().canUpgrade) return;
+  Parcels().SetLevelBox(1);
+  Parcels().canUpgrade = false;
+  UserData::Instance().Save();
+  Engine::Events::Emit(GamePlayEvent::OnUpgradeHeroBox);
+}
+
+}  // namespace
+
+void HeroBoxSummonButton::UpdateButton(int quantity) {
+  _txtSummon->SetText(Format("{0} x{1}", L::button::button_open_box(), quantity));
+  _txtCost->SetText(std::to_string(quantity));
+}
+
+std::vector<AchievementDaily> HeroBoxProgressController::Chests() const { return HeroBoxEvent::GetAchievements(); }
+int HeroBoxProgressController::Points() const { return Parcels().totalTotalActivityPoint; }
+bool HeroBoxProgressController::IsOpened(const AchievementDaily& chest) const {
+  return Contains(Parcels().listCheatOpened, chest.achievementId);
+}
+
+std::vector<Reward> HeroBoxProgressController::Open(const AchievementDaily& chest) {
+  Parcels().listCheatOpened.push_back(chest.achievementId);
+  UserData::Instance().Save();
+  const auto won = GrantEventRewards(chest.rewards, "event_new_hero_open_chest", std::to_string(chest.achievementId));
+  if (chest.achievementId == Chests().back().achievementId)
+    Engine::Events::Emit(GamePlayEvent::OnClaimFinalRewardsActivePoint);
+  Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
+  return won;
+}
+
+using Page = UpcomingHeroBoxContainer;
+
+void Page::OnCreate() {
+  btnPlusKey->onClick.Add(this, [] { Open(ScreenIds::popup_buy_key_new_hero); });
+  btnUpgrade->onClick.Add(this, [] { Open(ScreenIds::popup_upgrade_box_new_hero); });
+  btnBoxInfor->onClick.Add(this, [] { Open(ScreenIds::popup_preview_reward_new_hero_box); });
+  btnEventInfor->onClick.Add(this, [] {
+    Open(ScreenIds::popup_info, {.title = L::popup::notice_txt(), .content = L::popup::popup_explain_event_box()});
+  });
+  for (std::size_t i : {0u, 1u}) {
+    _heroBoxExchangeButtons[i]->btnExchange->onClick.Add(this, [this, i] { Exchange(i); });
+    _heroBoxSummonButtons[i]->Get<Engine::Button>()->onClick.Add(this, [this, i] { OpenParcels(i == 1); });
+  }
+  btnCheat->onClick.Add(this, [this] {
+    for (int left = std::atoi(inputCheat->Value().c_str()); left > 0; left--)
+      Engine::Log::Info(Format("parcel: {0}", DrawBoxReward(Content(!toggleCheat->IsOnState())).second));
+  });
+}
+
+void Page::OnEnable() {
+  goCheat->SetActive(LaunchFlags::Current().isCheat);
+  Engine::Events::Listen(GamePlayEvent::OnUpgradeHeroBox, this, &Page::ShowUI);
+}
+
+void Page::OnDisable() { Engine::Events::StopAll(this); }
+
+void Page::ShowContainer() {
+  Object().SetActive(true);
+  ShowUI();
+}
+
+void Page::ShowUI() {
+  txtQuantityKey->SetText(std::to_string(Keys()));
+  txtQuantityBox->SetText(std::to_string(Boxes()));
+  goBox2->SetActive(Parcels().levelBox == 1);
+  const bool isUpgraded = !Parcels().canUpgrade && Parcels().levelBox == 1;
+  _goUpgradeDisable->SetActive(isUpgraded);
+  if (isUpgraded) _upgradeTimeRemain->SetTimeRemain(SecondsUntil(NextNewDay()));
+  for (std::size_t i : {0u, 1u}) ShowExchange(i);
+  _heroBoxSummonButtons[0]->UpdateButton(1);
+  _heroBoxSummonButtons[1]->UpdateButton(int(std::min(Keys(), Boxes())));
+  progressUi->ShowUi();
+}
+
+void Page::ShowExchange(std::size_t which) {
+  HeroBoxExchangeButton& button = *_heroBoxExchangeButtons[which];
+  const std::int64_t rest = IsUsedUp(which) ? 0 : RestOf(which);
+  const bool rests = rest > 0;
+  button.goWatchDisable->SetActive(rests || IsUsedUp(which));
+  button.btnExchange->SetInteractable(!rests && !IsUsedUp(which));
+  button.timeRemainUi->SetActive(rests);
+  button.txtCount->Object().SetActive(!rests);
+  button.txtCount->SetText(Format("{0}/{1}", Parcels().*exchanges[which].count, int(LimitOf(which).limitedWatchAds)));
+  if (rests)
+    button.timeRemainUi->SetTimeRemain(rest, TimeRemainUi::TimeRemainFormatType::AutoDetect,
+                                       [self = Engine::Ref<Page>(this), which] {
+                                         if (self) self->ShowExchange(which);
+                                       });
+}
+
+void Page::Exchange(std::size_t which) {
+  AdRequest::Play(exchanges[which].ad, this, [this, which](bool isEarned) {
+    const Drevan::Exchange& one = exchanges[which];
+    if (!isEarned || IsUsedUp(which) || RestOf(which) > 0) return;
+    Parcels().*one.last = TimeManager::NowInSeconds();
+    ++(Parcels().*one.count);
+    const Reward gift = Reward::Create(ResourceType::Money, one.money, 1);
+    PopupUtils::ShowMultipleReward(GrantEventRewards({&gift, 1}, one.source, AdRequest::Placement(one.ad)));
+    Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
+    ShowUI();
+  });
+}
+
+// Each is drawn by itself. All are paid for and given in one step.
+void Page::OpenParcels(bool all) {
+  if (Keys() < 1)
+    return Open(ScreenIds::popup_notice, {.title = L::popup::missing_key_title(),
+                                          .content = L::popup::missing_key_content(),
+                                          .popupType = PopupNoticeWindowProperties::TwoOption,
+                                          .lbButtonYes = L::button::btn_ok(),
+                                          .okOnClick = [] { Open(ScreenIds::popup_buy_key_new_hero); },
+                                          .lbButtonNo = L::button::btn_no()});
+  if (Boxes() < 1) return PopupUtils::ShowToastNoti(L::popup::missing_box());
+  const std::vector<BoxReward>& content = Content(Parcels().levelBox != 0);
+  if (content.empty()) return;
+  const int count = all ? int(std::min(Keys(), Boxes())) : 1;
+  std::vector<Reward> drawn;
+  for (int i = 0; i < count; i++) drawn.push_back(DrawBoxReward(content).first);
+  for (int money : {MoneyType::KeyNewHero, MoneyType::BoxNewHero})
+    UserData::Instance().SubMoney(money, count, "new_hero_event", "new_hero_event");
+  Parcels().AddActivityPoint(Level().pointClaim * count);
+  PopupUtils::ShowMultipleReward(
+      Reward::MergeRewards({GrantEventRewards(drawn, "event_new_hero_gacha", "new_hero_event")}));
+  Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
+  ShowUI();
+}
+
+void PopupUpgradeBoxNewHeroController::OnCreate() {
+  AWindowController::OnCreate();
+  btnGem->onClick.Add(this, [this] {
+    const UpgradeBoxproperties& price = RowAt(OnlineEventTable<UpcomingHeroUpgradeBoxData>().upgradeBoxData, 0);
+    UIClose();
+    if (!Parcels().canUpgrade) return;
+    if (UserData::Instance().GetMoney(price.moneyType) < price.price) return TellTooLittle(price.moneyType);
+    UserData::Instance().SubMoney(price.moneyType, price.price, "shop");
+    UpgradeBox();
+  });
+  btnWatchAds->onClick.Add(this, [this] {
+    UIClose();
+    AdRequest::Play(AdPlace::NewHeroBox, nullptr, [](bool isEarned) {
+      if (isEarned) UpgradeBox();
+    });
+  });
+}
+
+void PopupUpgradeBoxNewHeroController::OnPropertiesSet() {
+  txtGemCost->SetText(std::to_string(RowAt(OnlineEventTable<UpcomingHeroUpgradeBoxData>().upgradeBoxData, 0).price));
+}
+
+std::vector<ShopItemData> PopupBuyKeyNewHeroController::Products() const {
+  return OnlineEventTable<UpcomingHeroBuyKeyData>().shopItemData;
+}
+
+void PreviewRewardUpcomingHeroBoxWindow::OnCreate() {
+  AWindowController::OnCreate();
+  gridReward.emplace(*grid);
+  OutTransitionFinished.Add(this, [this](auto&) { gridReward->ReturnPool(); });
+}
+
+void PreviewRewardUpcomingHeroBoxWindow::OnPropertiesSet() {
+  std::vector<Reward> all;
+  for (const BoxReward& one : Content(Parcels().levelBox != 0)) all.push_back(one.reward);
+  gridReward->ReturnPool();
+  gridReward->SetData(Reward::MergeRewards({all}));
+  for (const auto& cell : gridReward->UiList()) cell->SetActiveTextCost(false);
+}
+
+}  // namespace Drevan
