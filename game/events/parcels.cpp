@@ -61,6 +61,11 @@ std::int64_t RestOf(std::size_t which) {
   return since < 0 ? 0 : std::max<std::int64_t>(std::int64_t(LimitOf(which).cooldown) - since, 0);
 }
 
+UpgradeBoxproperties PriceOfUpgrade() {
+  const auto& levels = OnlineEventTable<UpcomingHeroUpgradeBoxData>().upgradeBoxData;
+  return levels.empty() ? UpgradeBoxproperties() : levels.front();
+}
+
 void UpgradeBox() {
   if (!Parcels().canUpgrade) return;
   Parcels().SetLevelBox(1);
@@ -192,7 +197,7 @@ void Page::OpenParcels(bool all) {
 void PopupUpgradeBoxNewHeroController::OnCreate() {
   AWindowController::OnCreate();
   btnGem->onClick.Add(this, [this] {
-    const UpgradeBoxproperties& price = RowAt(OnlineEventTable<UpcomingHeroUpgradeBoxData>().upgradeBoxData, 0);
+    const UpgradeBoxproperties price = PriceOfUpgrade();
     UIClose();
     if (!Parcels().canUpgrade) return;
     if (UserData::Instance().GetMoney(price.moneyType) < price.price) return TellTooLittle(price.moneyType);
@@ -208,7 +213,7 @@ void PopupUpgradeBoxNewHeroController::OnCreate() {
 }
 
 void PopupUpgradeBoxNewHeroController::OnPropertiesSet() {
-  txtGemCost->SetText(std::to_string(RowAt(OnlineEventTable<UpcomingHeroUpgradeBoxData>().upgradeBoxData, 0).price));
+  txtGemCost->SetText(std::to_string(PriceOfUpgrade().price));
 }
 
 std::vector<ShopItemData> PopupBuyKeyNewHeroController::Products() const {

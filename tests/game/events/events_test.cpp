@@ -4,15 +4,18 @@
 #include "game/data/open_events.h"
 #include "game/events/daily_checkin.h"
 #include "game/events/fair.h"
+#include "game/events/lamp_trail.h"
 #include "game/events/lucky_wheel.h"
 #include "game/events/purchase_points.h"
 #include "game/events/swap_stall.h"
 #include "game/profile/daily_records.h"
+#include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/season_events.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/items.h"
 #include "game/profile/resource_controller.h"
 #include "game/profile/tables.h"
+#include "game/shop/product_effects.h"
 #include "tests/game/menu/menu_test.h"
 
 namespace Drevan {
@@ -81,6 +84,37 @@ TEST_F(Event, TheWheelGivesWhatItDrewThoughThePlayerLeaves) {
   EXPECT_EQ(Screen(), "home");
   EXPECT_EQ(User().GetMoney(MoneyType::Diamond), gems + 105);
   table = kept;
+}
+
+TEST_F(Event, EachLampOfTheTrailPaysOnceAndTheOtherSideComesWithThePass) {
+  AddLampTrailProducts();
+  const auto& products = ShopTable<BattlePassPurchaseData>().shopItemDatas;
+  RewardRoad& trail = LampTrail();
+  EXPECT_TRUE(trail.ClaimAll().empty());
+  User().AddMoney(MoneyType::BattlePassToken, trail.Need(3), "");
+  EXPECT_EQ(trail.Unlocked(), 3);
+  EXPECT_TRUE(trail.Claim(2, true).empty());  // without the pass
+  EXPECT_EQ(trail.Claim(2, false).size(), 1u);
+  EXPECT_TRUE(trail.Claim(2, false).empty());
+  EXPECT_TRUE(trail.Claim(4, false).empty());
+  trail.ClaimAll();
+  EXPECT_FALSE(trail.CanClaimAny());
+  ProductEffects::Run(products[0]);
+  EXPECT_TRUE(trail.HasPass());
+  EXPECT_FALSE(trail.ClaimAll().empty());
+  EXPECT_TRUE(trail.ClaimAll().empty());
+
+  // Each pack of wicks is the next one of its table, and after the last there are no more.
+  auto& packs = GameContainer::Instance().GetBattlePassBuyTokenData().items;
+  const std::int64_t before = User().GetMoney(MoneyType::BattlePassToken);
+  std::int64_t due = 0;
+  for (const BattlePassBuyItem& pack : packs) {
+    EXPECT_TRUE(User().userEventData->battlePassUserData->CanPurchaseToken());
+    ProductEffects::Run(products[1]);
+    due += pack.valueToken;
+  }
+  EXPECT_EQ(User().GetMoney(MoneyType::BattlePassToken), before + due);
+  EXPECT_FALSE(User().userEventData->battlePassUserData->CanPurchaseToken());
 }
 
 TEST_F(Event, ASwapTakesAsManyThingsAsItAsksForAndNoneThatIsWorn) {
