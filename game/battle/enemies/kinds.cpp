@@ -1,5 +1,8 @@
 #include "game/battle/enemies/skills.h"
 #include "game/battle/units/enemy_kind.h"
+#include "game/battle/units/spine_check.h"
+#include "game/core/assets/content_check.h"
+#include "game/core/base/text_format.h"
 #include "game/install.h"
 
 namespace Drevan {
@@ -79,6 +82,21 @@ static const EnemyKind kinds[] = {
     {.id = 3038, .size = Boss, .height = 3.25f, .meleeReach = 0.7f, .shot = "bullet_3038"},
 };
 
-void InstallEnemies() { EnemyKind::Add(kinds); }
+// Whoever has no kind walks as a plain one, and a stage has lost what was special about it.
+static void CheckKinds(ContentCheck& check) {
+  const auto look = [&](int id) {
+    const EnemyKind& kind = EnemyKind::Of(id);
+    if (kind.id != id) return check.Fault(Format("enemy {0} has no kind", id));
+    CheckSpine(check, std::to_string(id), kind.spine);
+  };
+  for (int id = 3001; id <= 3038; id++) look(id);
+  look(30201);
+}
+
+void InstallEnemies() {
+  EnemyKind::Add(kinds);
+  static const bool isChecked = (ContentCheck::Add(CheckKinds), true);
+  (void)isChecked;
+}
 
 }  // namespace Drevan

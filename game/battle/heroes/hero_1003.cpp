@@ -1,14 +1,11 @@
 #include "engine/base/random.h"
-#include "engine/events/events.h"
 #include "engine/sound/sound.h"
-#include "game/battle/spells/spell_book.h"
 #include "game/battle/units/enemy_base.h"
 #include "game/battle/units/hero_base.h"
 #include "game/battle/units/hero_slot.h"
 #include "game/battle/units/status/control_statuses.h"
 #include "game/battle/units/status/effect_statuses.h"
 #include "game/core/assets/sound_constant.h"
-#include "game/core/events/game_play_event.h"
 #include "game/data/heroes.h"
 
 namespace Drevan {
@@ -136,16 +133,10 @@ class Hero1003PassiveSkill2 final : public Answers<Rows::PassiveSkill2> {
 // struck by itself. It may be the spell that ends them.
 class Hero1003PassiveSkill3 final : public HeroSkill<Rows::PassiveSkill3> {
   void Init() override {
+    marked.clear();
     last = nullptr;
-    if (std::exchange(knowsSpells, true)) return;
-    Events::Listen(GamePlayEvent::ON_SPELL_INIT_READY, &Hero(), [this] {
-      for (Spell::SpellUnitBase* spell : SpellBook::Instance().Spells())
-        if (spell->Hero() == &Hero())
-          spell->OnSkillPassive.Add(&Hero(), [this](Spell::SpellUnitBase&, Unit& struck) {
-            auto* enemy = dynamic_cast<Dummy*>(&struck);
-            if (enemy && Level() > 0 && Hero().State().CanUseSkill()) Mark(*enemy);
-          });
-    });
+    Hero().onSpellStruck.Set(&Hero(), [this](Dummy& victim) { Mark(victim); });
+    Hero().onSpellKilled.Set(&Hero(), [this](Dummy& victim) { OnKilled(victim); });
   }
   void Update(float) override {
     Dummy* target = Hero().CurrentTarget();
@@ -153,21 +144,20 @@ class Hero1003PassiveSkill3 final : public HeroSkill<Rows::PassiveSkill3> {
     last = target;
     if (target) Mark(*target);
   }
-
-  // Its own death forgets it.
   void Mark(Dummy& enemy) {
-    enemy.onDead.Add(&Hero(), [this](Dummy&, Unit& killer) {
-      const auto* spell = dynamic_cast<const Spell::SpellUnitBase*>(&killer);
-      const bool isHis = &killer == &Hero() || (spell && spell->Hero() == &Hero());
-      if (!isHis || !Hero().IsAlive() || !Hero().State().CanUseSkill()) return;
-      Hero().StatusController().Add<HealOverTime>(
-          StatusOverTimeConfig{.lifeTime = 0.8f, .baseValue = Data().recoverHpPerKilledEnemy});
-      Sound::Play(SoundConstant::HERO_1003_PASSIVE_3);
-    });
+    std::erase_if(marked, [](const auto& one) { return !one || !one->IsAlive(); });
+    marked.push_back(enemy);
+  }
+  void OnKilled(Dummy& victim) override {
+    const auto times = std::ranges::count(marked, &victim);
+    if (times == 0 || !Hero().IsAlive() || !Hero().State().CanUseSkill()) return;
+    Hero().StatusController().Add<HealOverTime>(
+        StatusOverTimeConfig{.lifeTime = 0.8f, .baseValue = Data().recoverHpPerKilledEnemy * float(times)});
+    Sound::Play(SoundConstant::HERO_1003_PASSIVE_3);
   }
 
+  std::vector<LifeRef<Dummy>> marked;
   LifeRef<Dummy> last;
-  bool knowsSpells = false;
 };
 
 void Blow(Unit& unit) {

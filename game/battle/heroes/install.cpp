@@ -1,11 +1,19 @@
 #include "game/install.h"
 
 #include "game/battle/units/hero_kind.h"
+#include "game/battle/units/spine_check.h"
+#include "game/core/assets/content_check.h"
 #include "game/data/heroes.h"
 
 namespace Drevan {
 
+static void CheckKinds(ContentCheck& check) {
+  for (int id : HeroKind::All()) CheckSpine(check, std::to_string(id), HeroKind::Of(id).spine);
+}
+
 void InstallHeroes() {
+  static const bool isChecked = (ContentCheck::Add(CheckKinds), true);
+  (void)isChecked;
   for (int id : HeroKind::All()) PlayableHeroes::Add(id);
 }
 

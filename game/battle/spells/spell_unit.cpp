@@ -27,10 +27,14 @@ SpellUnitBase* SpellUnitBase::Spawn(int spellId, int level, HeroBase* hero) {
   spell.level = level;
   spell.damageType = spell.Row().damageType;
   spell.hero = hero;
-  if (hero)
-    hero->onGetHurt.Add(&spell, [&spell](const DamageInfo& hit) {
-      if (hit.creator && !MapObject::Did(hit.creator.Get())) spell.OnHeroHurt(hit);
-    });
+  if (!hero) return &spell;
+  spell.OnSkillPassive.Set([&spell](SpellUnitBase&, Unit& struck) {
+    auto* victim = dynamic_cast<Dummy*>(&struck);
+    if (victim && spell.Hero()) spell.Hero()->onSpellStruck(*victim);
+  });
+  hero->onGetHurt.Add(&spell, [&spell](const DamageInfo& hit) {
+    if (hit.creator && !MapObject::Did(hit.creator.Get())) spell.OnHeroHurt(hit);
+  });
   return &spell;
 }
 

@@ -30,6 +30,9 @@ class SpellUnitBase : public Unit {
   Engine::Signal<SpellUnitBase&, Unit&> OnSkillPassive;  // it has struck by itself, because of this unit
 
   void Remove() override {}
+  void OnKilled(Dummy& victim) override {
+    if (Hero()) Hero()->onSpellKilled(victim);
+  }
   void OnUpdate(float deltaTime) override;
 
  protected:

@@ -23,6 +23,7 @@ class HeroBase : public Fighter {
   int heroId = 0;  // of those without a class of their own
   HeroStatistic tracking;
   Engine::Ref<HeroSlot> slot;  // none for clones and the like
+  Engine::Signal<Dummy&> onSpellStruck, onSpellKilled;  // by the spell that he wears; the first by itself
 
   // At creation, from the hero's own.
   virtual void SetInfo(int heroId);

@@ -74,6 +74,14 @@ TEST_F(HeroTest, BramIsFedByTheEndOfHisTarget) {
   Beat(target, hero);
   Frames(2);
   EXPECT_NEAR(hero.Stats().GetHealth()->CurrentValue(), 1 + fed, 0.1f);
+  EnemyBase& third = Sturdy({8, 0});
+  hero.onSpellKilled(third);
+  Frames(2);
+  EXPECT_NEAR(hero.Stats().GetHealth()->CurrentValue(), 1 + fed, 0.1f);
+  hero.onSpellStruck(third);
+  hero.onSpellKilled(third);
+  Frames(2);
+  EXPECT_NEAR(hero.Stats().GetHealth()->CurrentValue(), 1 + 2 * fed, 0.1f);
 }
 
 }  // namespace

@@ -16,8 +16,8 @@ namespace Drevan {
 
 using namespace Engine;
 
-// Short battles in which chance builds, sells, stuns, casts, taps, and sends heroes about. However that goes, each battle ends, and
-// all of it adds up.
+// Short battles in which chance builds, sells, stuns, casts, taps, and sends heroes about. However that goes, each
+// battle ends, and all of it adds up.
 class RandomBattleTest : public PlayersTest, BattleReports, BattleScreens {
  protected:
   RandomBattleTest() {
@@ -48,6 +48,7 @@ class RandomBattleTest : public PlayersTest, BattleReports, BattleScreens {
     answer = std::move(newAnswer);
     return true;
   }
+  static std::vector<int> AnyParty(Random& chance);
   static std::vector<WaveInfo> AnyWaves(Random& chance);
   static void Trick(Random& chance);
   static void ExpectFresh(const EnemyBase& enemy);
@@ -55,6 +56,16 @@ class RandomBattleTest : public PlayersTest, BattleReports, BattleScreens {
   std::int64_t goldOfKills = 0, goldOfMap = 0;
   std::function<void(bool granted)> answer;
 };
+
+std::vector<int> RandomBattleTest::AnyParty(Random& chance) {
+  std::vector<int> all = HeroKind::All(), party;
+  for (int i = chance.Int(0, 4); i > 0; i--) {
+    const auto chosen = all.begin() + chance.Int(0, int(all.size()));
+    party.push_back(*chosen);
+    all.erase(chosen);
+  }
+  return party;
+}
 
 // No kind comes in two waves: so what each of them pays is known.
 std::vector<WaveInfo> RandomBattleTest::AnyWaves(Random& chance) {

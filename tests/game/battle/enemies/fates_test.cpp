@@ -1,0 +1,69 @@
+#include "game/battle/units/status/control_statuses.h"
+#include "game/battle/units/swallow.h"
+#include "tests/game/battle/enemies/enemies_test.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+class FatesTest : public EnemiesTest {
+ protected:
+  // Who comes out of another one has a fate of his own.
+  EnemyBase* SpawnEnemy(int, Vec2, const PathLine*, PathLine::Points) override { return nullptr; }
+
+  static void Trick(Dummy& enemy, Unit& by, Random& chance) {
+    const StatusOverTimeConfig config{.creator = by, .lifeTime = chance.Float(0.1f, 2)};
+    StatusOverTimeController& statuses = enemy.StatusController();
+    switch (chance.Int(0, 4)) {
+      case 0:
+        return statuses.Add<StunStatus>(config);
+      case 1:
+        return statuses.Add<SilentStatus>(config);
+      case 2:
+        return statuses.Add<TerrifyStatus>(config);
+      default:
+        return statuses.Add<EnemyFreezeOverTime>(config);
+    }
+  }
+  static void ExpectNew(const EnemyBase& enemy) {
+    for (int type = 0; type < 32; type++) EXPECT_FALSE(enemy.StatusController().ExistStatus(StatusType(type))) << type;
+    for (int type = 0; type <= int(RPGStatType::MiseryRatio); type++)
+      if (const RPGStat* stat = enemy.Stats().GetStat(RPGStatType(type))) {
+        EXPECT_EQ(stat->ModifierCount(), 0) << type;
+      }
+    EXPECT_TRUE(enemy.CanControl() && enemy.Stats().GetHealth()->IsFull());
+    EXPECT_FALSE(enemy.CurrentTarget() || enemy.BlockCollider().Blocker());
+    EXPECT_EQ(enemy.Get<Skeleton>()->speed, 1);
+  }
+};
+
+// Held up, stunned, silenced and frightened at any moment, then beaten or let through: each is counted out once, pays
+// once if it was beaten, and comes back as new.
+TEST_F(FatesTest, WhateverHappensToAnEnemyItLeavesOnce) {
+  Random chance(11);
+  for (int id = 3001; id <= 3036; id++)
+    for (int round = 0; round < 8; round++) {
+      SCOPED_TRACE(std::to_string(id) + " round " + std::to_string(round));
+      gold = left = 0;
+      EnemyBase& enemy = Walker(id, {-6, 0});
+      enemy.goldDrop = 7;
+      ExpectNew(enemy);
+      TestHero& hero = Rock({chance.Float(-5, 0), chance.Float(-0.5f, 0.5f)});
+      for (int tricks = chance.Int(0, 6); tricks > 0; tricks--) {
+        Seconds(chance.Float(0, 1.5f));
+        if (enemy.IsAlive()) Trick(enemy, hero, chance);
+      }
+      Seconds(chance.Float(0, 1));
+      const bool hasBurst = left > 0;
+      enemy.GetHurt(DamageInfo(hero, chance.Chance(0.7f) ? 1e9f : 0));
+      const bool isBeaten = !hasBurst && !enemy.IsAlive();
+      if (enemy.IsAlive()) Swallow(enemy);  // as an exit does
+      Pool::Despawn(hero.Object());
+      Seconds(6);
+      EXPECT_FALSE(enemy.Object().IsActive());
+      EXPECT_EQ(left, 1);
+      EXPECT_EQ(gold, isBeaten ? 7 : 0);
+    }
+}
+
+}  // namespace Drevan
