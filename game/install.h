@@ -21,5 +21,7 @@ void InstallEvents();
 // A run by a script has no server until it asks for one with the command "online": so it stays quick, and the same
 // each time.
 void InstallOnline(bool isScripted);
+// Scripts play as somebody who knows the game, until they ask for "lessons".
+void InstallTutorial(bool isScripted);
 
 }  // namespace Drevan

@@ -111,6 +111,15 @@ std::vector<Found> AllToTap() {
   return found;
 }
 
+bool CanTap(const Widget& widget) {
+  for (const Seen& one : All()) {
+    Vec2 at;
+    std::string cover;
+    if (one.widget == &widget) return CanBeUsed(widget) && FindPoint(one, at, cover);
+  }
+  return false;
+}
+
 std::vector<std::string> Texts() {
   std::vector<std::string> texts;
   for (const Seen& one : All())

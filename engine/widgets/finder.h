@@ -22,6 +22,7 @@ struct Found {
 // A widget that shows, can be used and isn't covered: by the name of its field or object, else by its text.
 Found ToTap(std::string_view name);
 std::vector<Found> AllToTap();
+bool CanTap(const Widget& widget);
 // All texts that can be read now, from the top down.
 std::vector<std::string> Texts();
 bool ShowsText(std::string_view part);  // regardless of upper and lower case

@@ -9,6 +9,7 @@
 #include "game/battle/towers/range_circle_visual.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/assets/sound_constant.h"
+#include "game/core/ports/battle.h"
 #include "game/data/game_container.h"
 
 namespace Drevan {
@@ -102,8 +103,17 @@ void TowerOption::ShowOffers() {
 
 // --- taps
 
+// By a lesson that isn't there yet.
+static bool IsLocked(TowerOffer::Action action) {
+  Tutorial& lessons = Port<Tutorial>::Get();
+  if (action == TowerOffer::Action::Sell) return lessons.LocksSelling();
+  if (action == TowerOffer::Action::Build) return lessons.LocksBuilding();
+  return action != TowerOffer::Action::Rally && lessons.LocksRaising();
+}
+
 void TowerOption::OnClick(TowerOptionButton& option) {
   const TowerOptionButton::Offer offer = option.GetOffer();
+  if (IsLocked(offer.action)) return;
   if (offer.action == Action::Rally) return RangeRallyController::ShowFor(*Tower());
   if (option.IsConfirm()) return Confirm(offer);
   Explain(offer);

@@ -26,6 +26,12 @@ class Tutorial {
   virtual bool IsInTutorial() { return false; }
   virtual bool LockBackKey() { return false; }
   virtual int CurrentTutorialId() { return -1; }
+  virtual bool LocksBuilding() { return false; }
+  virtual bool LocksRaising() { return false; }
+  virtual bool LocksSelling() { return false; }
+  virtual bool PaysForStart() { return false; }  // a guided battle costs no energy
+  // A lesson runs, or will begin as soon as the screen is at rest: nothing else opens by itself.
+  virtual bool KeepsScreensQuiet() { return false; }
 
   virtual void ExecuteStep(int /*step*/) {}
   virtual void CompleteStep(int /*step*/) {}

@@ -2,6 +2,7 @@
 
 #include "game/core/battle_entry.h"
 #include "game/core/launch_flags.h"
+#include "game/core/ports/battle.h"
 #include "game/core/time/time_manager.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/menu/home/home_window.h"
@@ -52,6 +53,10 @@ void RunHomeStartFlow(HomeWindowController& home) {
   if (TimeManager::IsSyncedTimeWithServer() || LaunchFlags::Current().isCheat)
     UserData::Instance().userHeroDefenseData->CheckNewDay();
 
+  if (Port<Tutorial>::Get().KeepsScreensQuiet()) {
+    BattleEntry::playMode = PlayMode::None;
+    return WearSkinsOnTrial();
+  }
   if (BattleEntry::gameMode != GameMode::CampaignMode) {
     ReturnFromMode();
   } else if (BattleEntry::playMode != PlayMode::None) {

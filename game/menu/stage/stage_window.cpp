@@ -10,6 +10,7 @@
 #include "game/core/text/localization.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/update/invoke.h"
+#include "game/core/ports/battle.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/data/campaign.h"
@@ -139,13 +140,17 @@ void CampaignInfoWindowController::RefreshListHero() {
 }
 
 void CampaignInfoWindowController::SetStamina() {
-  txtStamina->SetText(std::to_string(campaignInfo->mapStatBase.stamina));
+  txtStamina->SetText(std::to_string(Cost()));
   btnStart->SetTooDear(!HasStamina());
   txtStamina->SetColour(HasStamina() ? std::nullopt : std::optional(Ultilities::GetColorFromHtmlString("#e91b24")));
 }
 
+int CampaignInfoWindowController::Cost() const {
+  return Port<Tutorial>::Get().PaysForStart() ? 0 : campaignInfo->mapStatBase.stamina;
+}
+
 bool CampaignInfoWindowController::HasStamina() const {
-  return User().GetMoney(MoneyType::Stamina) >= campaignInfo->mapStatBase.stamina;
+  return User().GetMoney(MoneyType::Stamina) >= Cost();
 }
 
 // The offer of more comes by itself once.
@@ -170,7 +175,7 @@ void CampaignInfoWindowController::StartOnClick() {
   // Where there are no battles, nothing is paid for one.
   if (!Scenes::IsDefined(SceneName::GamePlay)) return PopupUtils::ShowToastNoti(L::common::coming_soon());
   isStarted = true;
-  if (const int cost = campaignInfo->mapStatBase.stamina; cost > 0)
+  if (const int cost = Cost(); cost > 0)
     User().SubMoney(MoneyType::Stamina, cost, "campaign");
   ConfigGamePlay();
   User().SetAsPlayed(CampaignId());

@@ -51,6 +51,7 @@ class CampaignInfoWindowController : public AWindowController<CampaignInfoWindow
   void ShowTeam(const CampaignInfo::StageTeam& team);
   void ShowStageBar(bool shows);
   void SetStamina();
+  int Cost() const;  // in energy
   bool HasStamina() const;
   void CheckStamina();
   void StartOnClick();

@@ -1,0 +1,298 @@
+#include "game/tutorial/guided_battle.h"
+
+#include "engine/assets/assets.h"
+#include "engine/base/json.h"
+#include "engine/events/events.h"
+#include "game/battle/flow/battle_screens.h"
+#include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/camera_controller.h"
+#include "game/battle/flow/game_play_data.h"
+#include "game/battle/flow/spawn_controller.h"
+#include "game/battle/hud/battle_window.h"
+#include "game/battle/hud/hero_button.h"
+#include "game/battle/hud/skill_button.h"
+#include "game/battle/hud/tower_ring.h"
+#include "game/battle/hud/tower_spots.h"
+#include "game/battle/hud/victory_window.h"
+#include "game/battle/hud/wave_controls.h"
+#include "game/battle/orders.h"
+#include "game/battle/units/hero_slot.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/data/game_container.h"
+#include "game/profile/account_data.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+#include "game/tutorial/tutorial_manager.h"
+
+namespace Drevan {
+
+using namespace Engine;
+using Group = AnyTutorialConstants::Group;
+
+static TutorialManager& Manager() { return *TutorialManager::Instance(); }
+static GamePlayControllerBase& Battle() { return *GamePlayControllerBase::Instance(); }
+static GamePlayData& Purse() { return GamePlayData::Instance(); }
+
+// --- the script
+
+const GuidedBattle::Guide* GuidedBattle::Due() {
+  static constexpr Guide guides[]{{0, Group::GROUP_0, 1, 2002, int(BranchType::Skill1)},
+                                  {1, Group::GROUP_1, 103, 2003, int(BranchType::Skill2)},
+                                  {2, Group::GROUP_4, 404, 0, 0}};
+  if (BattleEntry::gameMode != GameMode::CampaignMode) return nullptr;
+  for (const Guide& guide : guides)
+    if (BattleEntry::CampaignId == MapCampaignInfo::GetCampaignId(0, guide.stage, 0) &&
+        !Manager().CheckCompleteGroupTutorial(guide.group) &&
+        UserData::Instance().campaignData->GetStar(BattleEntry::CampaignId) < 1)
+      return &guide;
+  return nullptr;
+}
+
+// The heroes whom the lesson is about come first. They appear a second after the battle has begun.
+static void TakeTeachers(bool isFirst) {
+  std::vector<int>& team = BattleEntry::heroList;
+  for (const int teacher : {1002, 1001}) {
+    std::erase(team, teacher);
+    const bool comes = teacher == 1001 || (!isFirst && UserData::Instance().userHeroData->GetHeroById(teacher));
+    if (comes) team.insert(team.begin(), teacher);
+  }
+}
+
+// Wren's skill stays away until its own lesson.
+static void ShowFirstSkill(bool shows) {
+  if (auto* window = FindingObjects::CalculateGamePlayWindowController())
+    window->listButtonSkill.at(0)->SetActive(shows);
+}
+
+void GuidedBattle::Begin(const Guide& guide) {
+  TutorialManager& manager = Manager();
+  manager.EndLesson();
+  auto& script = Battle().Object().Add<GuidedBattle>();
+  TakeTeachers(guide.stage == 0);
+  if (guide.towerId) {
+    manager.IsLockSellTower = true;
+    Port<BattleScreens>::Get().HideCallWave();
+    script.PutTower(guide);
+  }
+  if (auto* window = FindingObjects::CalculateGamePlayWindowController()) {
+    window->EnableButtonSetting(false);
+    manager.Lesson().Keep([window = Ref<GamePlayWindowController>(window)] {
+      if (window) window->EnableButtonSetting(true);
+    });
+  }
+  constexpr int lives = 480;  // nobody loses while he learns
+  Purse().AddMoneyInGame(MoneyInGameType::LifePoint, lives);
+  CallWave::Instance()->startSpawnWave.Add(&script, [&script, &guide](int wave) { script.OnWave(guide, wave); });
+  Events::Listen(GamePlayEvent::OnGameVictory, &script, [&script, &guide] { script.OnVictory(guide); });
+  manager.After(1.5f, [&guide] {
+    if (guide.stage == 0) ShowFirstSkill(false);
+    Manager().ExecuteStepTutorial(guide.firstStep);
+  });
+}
+
+// It costs the player nothing.
+void GuidedBattle::PutTower(const Guide& guide) {
+  const std::int64_t gold = Purse().GetMoneyInGame(MoneyInGameType::Gold);
+  TowerPointController& spot = *Orders::Spots().at(0);
+  Building& tower = Building::Spawn(guide.towerId, spot.Position().Flat());
+  tower.InitTower(guide.towerId, spot.pointRallyDefault);
+  spot.Build(tower);
+  Battle().AddBuilding(tower);
+  while (!tower.CheckUpgradeMaxLevel()) tower.OnRaiseLevel();
+  tower.OnRaiseSkill(BranchType(guide.branch));
+  Purse().AddMoneyInGame(MoneyInGameType::Gold, gold - Purse().GetMoneyInGame(MoneyInGameType::Gold));
+}
+
+void GuidedBattle::OnWave(const Guide& guide, int wave) {
+  TutorialManager& manager = Manager();
+  if (!manager.IsTeaching()) return;
+  const auto begin = [](int step, float after) {
+    Manager().After(after, [step] { Manager().ExecuteStepTutorial(step); });
+  };
+  if (guide.stage == 0 && wave == 2 && manager.IsCurrentTutorial(12)) begin(12, 0.1f);
+  if (guide.stage == 0 && wave == 3) {
+    ShowFirstSkill(true);
+    begin(15, 9.5f);
+  }
+  if (guide.stage == 1 && wave == 3) begin(109, 6);
+  if (guide.stage == 2 && wave == 1) begin(406, 0.1f);
+}
+
+void GuidedBattle::OnVictory(const Guide& guide) {
+  TutorialManager& manager = Manager();
+  manager.EndLesson();
+  if (guide.stage == 2) return;
+  if (guide.stage == 1) manager.FinishGroup(111);
+  FindingObjects::CalculateGameVictoryWindowController()->LockAllButton();
+  manager.AfterReal(3, [next = guide.stage == 0 ? 17 : 111] {
+    if (auto* window = FindingObjects::CalculateGameVictoryWindowController()) window->UnlockAllButton();
+    Manager().ExecuteStepTutorial(next);
+  });
+}
+
+static Json ReadLesson() {
+  const auto* spawner = SpawnControllerBase::Instance();
+  if (!spawner || !spawner->MapController) return {};
+  return Json::Read((Assets::Folder() / "Maps" / (spawner->MapController->file + ".json")).string())["lesson"];
+}
+
+std::optional<Vec2> GuidedBattle::Place(const char* name) {
+  const Json place = ReadLesson()[name];
+  return place ? std::optional<Vec2>({place[0].Float(), place[1].Float()}) : std::nullopt;
+}
+
+void GuidedBattle::Shoot(const char* name) {
+  const Json shot = ReadLesson()[name];
+  CameraController* camera = Battle().GetCameraController();
+  if (!shot || !camera) return;
+  constexpr float speed = 1.4f;
+  const float size = shot["size"].Float();
+  const Rect& border = SpawnControllerBase::Instance()->MapController->BorderMap();
+  const Vec2 glass = Glass::Size(), half{size * glass.x / glass.y, size}, middle = border.Middle();
+  const auto within = [](float at, float middle, float room) { return std::clamp(at, middle - room, middle + room); };
+  camera->ExecuteFocusPoint(size,
+                            {within(shot["at"][0].Float(), middle.x, std::max(border.w / 2 - half.x, 0.f)),
+                             within(shot["at"][1].Float(), middle.y, std::max(border.h / 2 - half.y, 0.f))},
+                            speed);
+  Manager().Step().Keep([camera = Ref<CameraController>(camera)] {
+    if (camera) camera->ResetDefault();
+  });
+}
+
+// --- what there is to point at
+
+namespace FindingObjects {
+
+template <class TWindow>
+static TWindow* Window(std::string_view screenId) {
+  UIFrame* frame = UIFrame::Instance();
+  return frame ? dynamic_cast<TWindow*>(frame->FindWindow(screenId)) : nullptr;
+}
+
+GamePlayWindowController* CalculateGamePlayWindowController() {
+  return Window<GamePlayWindowController>(ScreenIds::game_play);
+}
+GameVictoryWindowController* CalculateGameVictoryWindowController() {
+  return Window<GameVictoryWindowController>(ScreenIds::game_victory);
+}
+TowerOption* CalculateTowerOption() {
+  auto* battle = GamePlayControllerBase::Instance();
+  auto* spots = battle ? battle->Get<TowerSpots>() : nullptr;
+  return spots ? spots->Ring() : nullptr;
+}
+TowerPointController* TowerSpot(int index) {
+  const std::vector<TowerPointController*> spots = Orders::Spots();
+  return std::size_t(index) < spots.size() ? spots[std::size_t(index)] : nullptr;
+}
+
+template <class TButton>
+static TButton* ButtonOf(const std::vector<Ref<SceneObject>>& slots, int index) {
+  const bool isThere = std::size_t(index) < slots.size() && slots[std::size_t(index)]->IsSwitchedOn();
+  return isThere ? slots[std::size_t(index)]->GetInChildren<TButton>(Search::All) : nullptr;
+}
+HeroButton* HeroButtonAt(int index) {
+  auto* window = CalculateGamePlayWindowController();
+  return window ? ButtonOf<HeroButton>(window->listButtonHero, index) : nullptr;
+}
+SkillButton* SkillButtonAt(int index) {
+  auto* window = CalculateGamePlayWindowController();
+  return window ? ButtonOf<SkillButton>(window->listButtonSkill, index) : nullptr;
+}
+Widget* CallWaveButton() {
+  auto* waves = StartWaveButtonController::Instance();
+  StartWaveButton* button = waves ? waves->GetFirstBtnCallWave() : nullptr;
+  return button && button->IsOn() ? button->btnCallWave.Get() : nullptr;
+}
+
+}  // namespace FindingObjects
+
+using namespace FindingObjects;
+
+// --- steps that battles have in common
+
+static Building* TowerAt(int spot) {
+  const TowerPointController* place = TowerSpot(spot);
+  return place ? Orders::TowerOn(*place) : nullptr;
+}
+bool HasTower(int spot) { return TowerAt(spot) != nullptr; }
+
+// The battle stands still, so gold that is missing could never be earned.
+static void LendGold(int price) {
+  const std::int64_t gold = Purse().GetMoneyInGame(MoneyInGameType::Gold);
+  if (gold < price) Purse().AddMoneyInGame(MoneyInGameType::Gold, price - gold);
+}
+
+static bool IsRingOpenAt(int spot) {
+  const TowerOption* ring = CalculateTowerOption();
+  return ring && ring->IsOn() && ring->TowerPointSelected() == TowerSpot(spot);
+}
+
+FocusType& AddSpot(TutorialFactory& steps, int id, int spot, std::function<bool()> isPassed) {
+  auto& step = steps.Add<FocusType>(id);
+  step.isPassed = std::move(isPassed);
+  step.place = [spot] { return std::optional(TowerSpot(spot)->Position().Flat() + Vec2{0, 0.2f}); };
+  step.onTap = [spot] { TowerSpot(spot)->OnPressed(); };
+  step.isDone = [spot] { return IsRingOpenAt(spot); };
+  return step;
+}
+
+FocusType& AddBuilding(TutorialFactory& steps, int id, int spot, int towerId, int slot) {
+  auto& step = steps.Add<FocusType>(id);
+  step.isPassed = step.isDone = [spot] { return HasTower(spot); };
+  step.begins = [towerId] { LendGold(GameContainer::Instance().GetTowerCost(towerId).BuildCost()); };
+  step.target = [spot, slot]() -> Widget* {
+    if (!IsRingOpenAt(spot)) return nullptr;
+    return CalculateTowerOption()->GetOption(TowerOption::SlotOption(slot)).Get<Widget>();
+  };
+  step.back = id - 1;
+  step.delay = 0.3f;
+  return step;
+}
+
+FocusType& AddCallWave(TutorialFactory& steps, int id) {
+  auto& step = steps.Add<FocusType>(id);
+  step.isPassed = step.isDone = [] { return CallWave::Instance()->CurrWave() >= 0; };
+  step.begins = [] {
+    GuidedBattle::Shoot("wave_shot");
+    Port<BattleScreens>::Get().ShowCallWave();
+  };
+  step.target = CallWaveButton;
+  step.delay = 1;
+  step.then = TutorialBase::Then::Later;
+  return step;
+}
+
+void AddSkill(TutorialFactory& steps, int id, int hero) {
+  const auto isMissing = [hero] { return !SkillButtonAt(hero) || !SkillButtonAt(hero)->HeroTarget(); };
+  auto& choose = steps.Add<FocusType>(id);
+  choose.isPassed = isMissing;
+  choose.pauses = true;
+  choose.begins = [hero] {
+    HeroSlot& slot = *SkillButtonAt(hero)->HeroTarget()->slot;
+    if (!slot.IsHeroAlive()) slot.ReviveImmediate();
+    slot.ClearCoolDown();
+  };
+  choose.target = [hero]() -> Widget* { return SkillButtonAt(hero) ? SkillButtonAt(hero)->button.Get() : nullptr; };
+
+  auto& cast = steps.Add<FocusType>(id + 1);
+  cast.isPassed = isMissing;
+  cast.pauses = true;
+  cast.place = [] { return GuidedBattle::Place("skill"); };
+  cast.onTap = [hero] { SkillButtonAt(hero)->ActiveSelectedHeroSkillToTarget(*GuidedBattle::Place("skill")); };
+  cast.ends = [] { Manager().ResumeBattle(); };
+  cast.back = id;
+  cast.then = TutorialBase::Then::Later;
+}
+
+void AddNextStage(TutorialFactory& steps, int id) {
+  auto& step = steps.Add<FocusType>(id);
+  step.target = []() -> Widget* {
+    auto* window = CalculateGameVictoryWindowController();
+    return window && window->btnNextStage->IsOn() ? window->btnNextStage.Get() : nullptr;
+  };
+  step.then = TutorialBase::Then::End;
+}
+
+}  // namespace Drevan

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/widgets/widget.h"
+#include "game/tutorial/tutorial_steps.h"
+
+namespace Drevan {
+
+class CampaignWindowController;
+class GamePlayWindowController;
+class GameVictoryWindowController;
+class HeroBase;
+class HeroButton;
+class SkillButton;
+class TowerOption;
+class TowerPointController;
+class TutorialFactory;
+
+// The script of a battle that teaches: it gets ready what the lesson needs, and begins its steps with the waves. It
+// stands on the battle's object.
+class GuidedBattle final : public Engine::Component {
+ public:
+  struct Guide {
+    int stage, group, firstStep;
+    int towerId;  // stands there from the beginning, full-grown; 0: none
+    int branch;   // of its first skill
+  };
+  static const Guide* Due();  // for the running battle; none when it has nothing to teach
+  static void Begin(const Guide& guide);
+  // Places on the map, by their name in its file.
+  static std::optional<Engine::Vec2> Place(const char* name);
+  static void Shoot(const char* name);  // moves the camera to a shot of the map
+
+ private:
+  void PutTower(const Guide& guide);
+  void OnWave(const Guide& guide, int wave);
+  void OnVictory(const Guide& guide);
+};
+
+// What lessons point at. Each is none while it isn't there.
+namespace FindingObjects {
+
+GamePlayWindowController* CalculateGamePlayWindowController();
+GameVictoryWindowController* CalculateGameVictoryWindowController();
+TowerOption* CalculateTowerOption();
+TowerPointController* TowerSpot(int index);
+HeroButton* HeroButtonAt(int index);
+SkillButton* SkillButtonAt(int index);
+Engine::Widget* CallWaveButton();
+
+}  // namespace FindingObjects
+
+// Steps that several battles have in common.
+FocusType& AddSpot(TutorialFactory& steps, int id, int spot, std::function<bool()> isPassed);
+FocusType& AddBuilding(TutorialFactory& steps, int id, int spot, int towerId, int slot);
+FocusType& AddCallWave(TutorialFactory& steps, int id);
+void AddSkill(TutorialFactory& steps, int id, int hero);  // and the place where it is cast
+void AddNextStage(TutorialFactory& steps, int id);
+bool HasTower(int spot);
+
+}  // namespace Drevan

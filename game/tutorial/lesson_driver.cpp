@@ -1,0 +1,234 @@
+#include "game/tutorial/lesson_driver.h"
+
+#include "engine/base/log.h"
+#include "engine/time/frame.h"
+#include "engine/widgets/canvas.h"
+#include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/game_play_controller_base.h"
+#include "game/battle/flow/spawn_controller.h"
+#include "game/battle/hud/leave_battle.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/data/game_container.h"
+#include "game/gacha/summoning.h"
+#include "game/menu/home/home_window.h"
+#include "game/menu/map/world_map.h"
+#include "game/profile/account_data.h"
+#include "game/profile/items.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+#include "game/profile/user_tower_data.h"
+#include "game/screens/rooms.h"
+#include "game/tutorial/guided_battle.h"
+#include "game/tutorial/tutorial_manager.h"
+
+namespace Drevan {
+
+using namespace Engine;
+using Group = AnyTutorialConstants::Group;
+
+static TutorialManager& Manager() { return *TutorialManager::Instance(); }
+static UserData& User() { return UserData::Instance(); }
+static bool HasStar(int stage) { return User().campaignData->GetStar(0, stage) > 0; }
+static bool IsDone(int group) { return Manager().CheckCompleteGroupTutorial(group); }
+
+// --- what is due
+
+namespace {
+
+bool HasHero(bool (*test)(const HeroItem& hero)) {
+  for (const auto& [id, hero] : User().userHeroData->dictHeroes)
+    if (test(hero)) return true;
+  return false;
+}
+
+struct Lesson {
+  AnyScreen place;
+  int firstStep, group;
+  bool (*isDue)();
+};
+
+bool CanOpenChest(ChestKind kind) {
+  const Summoning chest{kind, SummonType::Normal};
+  return chest.CanPay(chest.PriceOf(1));
+}
+bool HasSpellAndPocket() {
+  return !User().GetListSpell().empty() && HasHero([](const HeroItem& hero) { return hero.spellId < 0; });
+}
+bool HasRuneAndPocket() {
+  return !User().GetListRune().empty() && HasHero([](const HeroItem& hero) { return hero.CanEquipRune(); });
+}
+bool HasPoints() {
+  return HasStar(2) && HasHero([](const HeroItem& hero) { return hero.skillPoint > 0; });
+}
+bool CanPayLesson() {
+  return HasStar(1) && UIFrame::HasScreen(ScreenIds::tower_upgrade_system) &&
+         User().GetMoney(MoneyType::SliverStar) > 0;
+}
+bool WasRead(int step, int group) { return Manager().IsCompleteTutorialStep(step, group); }
+
+const TrialHeroData::TrialData* Guest() {
+  return GameContainer::Instance().Get<MapDataBase>().GetTrialHeroData().GetDataTrial(BattleEntry::CampaignId);
+}
+bool IsNewGuestThere() {
+  const auto* guest = Guest();
+  const auto& met = User().accountData->groupCompleteTutTrial;
+  const auto* battle = GamePlayControllerBase::Instance();
+  return guest && battle && battle->GetHeroes(guest->heroTrial) && CallWave::Instance()->CurrWave() < 0 &&
+         std::ranges::find(met, guest->id) == met.end();
+}
+
+// In the order in which they come when several are due. Whoever comes back goes on where that screen has its part; a
+// dialog that was read isn't said again.
+using Id = ScreenIds;
+constexpr int noGroup = -1;  // more than once
+const Lesson lessons[]{
+    {Id::home, 0, Group::GROUP_0, [] { return !HasStar(0); }},
+    {Id::home, 800, Group::GROUP_11, [] { return HasStar(5) && CanOpenChest(ChestKind::Spell); }},
+    {Id::home, 804, Group::GROUP_12, [] { return HasStar(5) && IsDone(Group::GROUP_11) && HasSpellAndPocket(); }},
+    {Id::home, 700, Group::GROUP_9, [] { return HasStar(7) && CanOpenChest(ChestKind::Rune); }},
+    {Id::home, 704, Group::GROUP_10, [] { return HasStar(7) && IsDone(Group::GROUP_9) && HasRuneAndPocket(); }},
+    {Id::home, 304, Group::GROUP_3, [] { return WasRead(300, Group::GROUP_3) && CanPayLesson(); }},
+    {Id::home, 300, Group::GROUP_3, CanPayLesson},
+    {Id::home, 101, Group::GROUP_1, [] { return HasStar(0) && !HasStar(1) && WasRead(100, Group::GROUP_1); }},
+    {Id::home, 100, Group::GROUP_1, [] { return HasStar(0) && !HasStar(1); }},
+    {Id::home, 401, Group::GROUP_4, [] { return HasStar(1) && !HasStar(2); }},
+    {Id::tower_upgrade_system, 301, Group::GROUP_3, CanPayLesson},
+    {Id::gacha_scene, 803, Group::GROUP_11, [] { return WasRead(802, Group::GROUP_11); }},
+    {Id::gacha_scene, 703, Group::GROUP_9, [] { return WasRead(702, Group::GROUP_9); }},
+    {Id::hero_room_scene, 501, Group::GROUP_5, HasPoints},
+    {Id::game_victory, 500, Group::GROUP_5, [] { return HasPoints() && !WasRead(500, Group::GROUP_5); }},
+    {Id::game_defeat, 411, Group::GROUP_4, [] { return BattleEntry::CampaignId == 200; }},
+    {Id::game_play, 600, noGroup, IsNewGuestThere},
+};
+
+}  // namespace
+
+static const Lesson* DueAt(std::string_view screen, const std::set<int>& givenUp) {
+  for (const Lesson& lesson : lessons)
+    if (screen == lesson.place && !givenUp.contains(lesson.group) && !IsDone(lesson.group) && lesson.isDue())
+      return &lesson;
+  return nullptr;
+}
+
+bool LessonDriver::IsDueAtHome() {
+  LessonDriver* driver = Instance();
+  return driver && DueAt(ScreenIds::home, driver->givenUp);
+}
+
+void LessonDriver::CountWhatIsKnown() {
+  AccountData& account = *User().accountData;
+  const bool wearsSpell = User().userHeroData->CheckSpellUsed(), wearsRune = User().userHeroData->CheckRuneUsed();
+  // The first look at a player who is past the stage where these open.
+  const bool knewSpells = !account.isNewForTutorial7 && HasStar(5),
+             knewRunes = !account.isNewForTutorial6 && HasStar(7);
+  account.isNewForTutorial6 = account.isNewForTutorial7 = true;
+  const struct {
+    int group;
+    bool isKnown;
+  } rows[]{{Group::GROUP_0, HasStar(0)},
+           {Group::GROUP_1, HasStar(1)},
+           {Group::GROUP_4, HasStar(2)},
+           {Group::GROUP_3, !User().userTowerData->IsFirstUpdate()},
+           {Group::GROUP_5, HasHero([](const HeroItem& hero) { return !hero.IsFirstUpdateSkill(); })},
+           {Group::GROUP_11, wearsSpell || knewSpells},
+           {Group::GROUP_12, wearsSpell || knewSpells},
+           {Group::GROUP_9, wearsRune || knewRunes},
+           {Group::GROUP_10, wearsRune || knewRunes}};
+  bool isChanged = false;
+  for (const auto& [group, isKnown] : rows) {
+    if (!isKnown || IsDone(group)) continue;
+    account.AddFullGroupTutorialFollowId(group);
+    isChanged = true;
+  }
+  if (isChanged) User().Save();
+}
+
+// --- where the player is
+
+bool LessonDriver::IsAtRest(std::string_view screenId) {
+  const UIFrame* frame = UIFrame::Instance();
+  if (!frame || frame->IsLoading || !frame->MainCanvas().takesTouches) return false;
+  const auto* window = frame->CurrentWindow();
+  return window && window->ScreenId == screenId && window->IsVisible() && window->IsOpen();
+}
+
+Widget* LessonDriver::Named(std::string_view screenId, const char* field) {
+  const UIFrame& frame = *UIFrame::Instance();
+  const auto* window = frame.IsWindowOpen(screenId) ? frame.FindWindow(screenId) : nullptr;
+  SceneObject* found = window ? window->Object().Child(field) : nullptr;
+  return found && found->IsActive() ? found->Get<Widget>() : nullptr;
+}
+
+Widget* LessonDriver::AffordableLesson() { return Named(ScreenIds::tower_upgrade_system, "btnUpgrade"); }
+
+void LessonDriver::ShowStage(int stage) {
+  auto* home = dynamic_cast<HomeWindowController*>(UIFrame::Instance()->FindWindow(ScreenIds::home));
+  if (!home) return;
+  if (User().campaignData->currentWorldId != 0) home->ChangeStageWorldMap(0);
+  auto* map = home->Object().GetInChildren<CampaignWindowController>();
+  if (ButtonStageController* button = map ? map->GetButtonStageController(stage) : nullptr)
+    map->worldMapScrollRect->ScrollTo(button->Button());
+}
+
+void LessonDriver::LeaveForHeroRoom() {
+  LeaveBattle(PlayMode::None, [] {
+    Open(ScreenIds::home);
+    Open(ScreenIds::hero_room_scene, {.heroIdSelect = 1001, .subTab = 0});
+  });
+}
+
+// --- beginning and watching
+
+void LessonDriver::OnUpdate() {
+  if (!UIFrame::Instance()) return;
+  TutorialManager& manager = Manager();
+  if (TutorialBase* running = manager.Running(); running && running->IsOver())
+    manager.CompleteTutorial(running->tutorialId);
+  const double now = Time::RealNow();
+  if (now < nextLook) return;
+  nextLook = now + 0.25;
+  manager.Running() ? Watch() : Begin();
+}
+
+void LessonDriver::Watch() {
+  auto* focus = dynamic_cast<FocusType*>(Manager().Running());
+  if (!focus || focus->Look()) {
+    missingSince = 0;
+    return;
+  }
+  const double now = Time::RealNow();
+  if (missingSince == 0) missingSince = now;
+  if (now < missingSince + 1) return;
+  missingSince = 0;
+  if (focus->back < 0 || !goneBack.insert(focus->tutorialId).second) return GiveUp();
+  Manager().ExecuteStepTutorial(focus->back);
+}
+
+// The game goes on freely, and this isn't tried again before the next start.
+void LessonDriver::GiveUp() {
+  const int step = Manager().Running()->tutorialId;
+  Log::Info("The lesson ends at step " + std::to_string(step) + ": nothing to point at");
+  if (const StepTutorialData* row = GameContainer::Instance().GetTutorialData().GetStepTutorialData(step))
+    givenUp.insert(row->groupId);
+  Manager().EndLesson();
+}
+
+void LessonDriver::Begin() {
+  TutorialManager& manager = Manager();
+  const auto* running = GamePlayControllerBase::Instance();
+  const std::uint32_t now = running ? running->LifeId() : 0;
+  if (now != battle) {
+    const auto* spawner = SpawnControllerBase::Instance();
+    if (running && (!spawner || !spawner->MapController)) return;  // not there yet
+    battle = now;
+    goneBack.clear();
+    if (manager.IsTeaching()) manager.EndLesson();  // it waited for something that can't come any more
+    if (const GuidedBattle::Guide* guide = running ? GuidedBattle::Due() : nullptr) return GuidedBattle::Begin(*guide);
+  }
+  const std::string screen = UIFrame::Instance()->GetCurrentScreenId();
+  if ((running && manager.IsTeaching()) || !IsAtRest(screen)) return;
+  if (const Lesson* lesson = DueAt(screen, givenUp)) manager.ExecuteStepTutorial(lesson->firstStep);
+}
+
+}  // namespace Drevan

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <set>
+
+#include "engine/widgets/widget.h"
+#include "game/core/services/singleton.h"
+
+namespace Drevan {
+
+// Begins lessons when they are due and the screen is at rest, and watches those that run: nobody may be held by one
+// whose target is gone.
+class LessonDriver final : public Singleton<LessonDriver> {
+ public:
+  static bool IsDueAtHome();
+  // A player who has done what a lesson teaches needs it no more.
+  static void CountWhatIsKnown();
+
+  // --- for the lessons
+  static bool IsAtRest(std::string_view screenId);                             // it has come, and nothing lies over it
+  static Engine::Widget* Named(std::string_view screenId, const char* field);  // none while its window is closed
+  static Engine::Widget* AffordableLesson();
+  static void ShowStage(int stage);  // of the first world
+  static void LeaveForHeroRoom();
+
+  void OnUpdate() override;
+
+ private:
+  void Watch();
+  void Begin();
+  void GiveUp();
+
+  double nextLook = 0, missingSince = 0;
+  std::set<int> goneBack, givenUp;  // steps; first steps of lessons that failed since the start
+  std::uint32_t battle = 0;         // that was looked at
+};
+
+}  // namespace Drevan

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace Drevan {
+
+class TutorialFactory;
+
+// The steps of each lesson.
+void AddFirstBattle(TutorialFactory& steps);
+void AddSecondBattle(TutorialFactory& steps);
+void AddThirdBattle(TutorialFactory& steps);  // and the introduction of guests
+void AddWaysToStages(TutorialFactory& steps);
+void AddTowerSchool(TutorialFactory& steps);
+void AddHeroRoom(TutorialFactory& steps);
+void AddSummons(TutorialFactory& steps);  // of runes and spells, and how to wear them
+
+}  // namespace Drevan

@@ -1,0 +1,159 @@
+#include "game/tutorial/tutorial_manager.h"
+
+#include "game/battle/flow/game_play_controller_base.h"
+#include "game/data/game_container.h"
+#include "game/profile/account_data.h"
+#include "game/profile/user_data.h"
+#include "game/tutorial/lesson_driver.h"
+#include "game/tutorial/lessons.h"
+#include "game/tutorial/tutorial_ui.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static AccountData& Account() { return *UserData::Instance().accountData; }
+static const StepTutorialData* RowOf(int tutorialId) {
+  return GameContainer::Instance().GetTutorialData().GetStepTutorialData(tutorialId);
+}
+
+void TutorialFactory::InitialFactory() {
+  if (!anyTutorials.empty()) return;
+  AddFirstBattle(*this);
+  AddSecondBattle(*this);
+  AddThirdBattle(*this);
+  AddWaysToStages(*this);
+  AddTowerSchool(*this);
+  AddHeroRoom(*this);
+  AddSummons(*this);
+}
+
+TutorialBase* TutorialFactory::GetTutorial(int tutorialId) const {
+  auto found = anyTutorials.find(tutorialId);
+  return found == anyTutorials.end() ? nullptr : found->second.get();
+}
+
+void TutorialManager::OnCreate() { steps.InitialFactory(); }
+
+// --- one step after the other
+
+void TutorialManager::ExecuteStepTutorial(int tutorialId) {
+  TutorialBase* found = steps.GetTutorial(tutorialId);
+  if (found) {
+    isTeaching = true;
+    step.Release();
+    running = found;
+    if (found->isPassed && found->isPassed()) {
+      currentTutorialId = tutorialId;
+      return CompleteTutorial(tutorialId);
+    }
+    found->Execute();
+  }
+  currentTutorialId = tutorialId;
+}
+
+// One that doesn't run is only recorded.
+void TutorialManager::CompleteTutorial(int tutorialId) {
+  TutorialBase* done = steps.GetTutorial(tutorialId);
+  if (!done) return;
+  done->Complete();
+  if (done != running) return;
+  running = nullptr;
+  step.Release();
+  if (done->ends) done->ends();
+  if (done->then == TutorialBase::Then::End) return FinishGroup(tutorialId), EndLesson();
+  ComputeNextStep();
+  if (done->then == TutorialBase::Then::Next) ExecuteCurrentStepTutorial();
+  // What is said stays until somebody says something else.
+  if (auto* layer = TutorialUI::Instance(); layer && !dynamic_cast<DialogType*>(running)) layer->Dialog().HideDialog();
+}
+
+void TutorialManager::ComputeNextStep() {
+  const StepTutorialData* row = RowOf(currentTutorialId);
+  const int wanted = row ? row->customizeNextTutorialId : AnyTutorialConstants::DEFAULT_CUSTOMIZE_TUTORIAL_ID;
+  currentTutorialId = wanted != AnyTutorialConstants::DEFAULT_CUSTOMIZE_TUTORIAL_ID ? wanted : currentTutorialId + 1;
+}
+
+// --- groups
+
+bool TutorialManager::CheckCompleteGroupTutorial(int groupId) const {
+  return Account().CheckCompleteGroupTutorial(groupId);
+}
+
+bool TutorialManager::IsCompleteTutorialStep(int tutorialId, int groupId) const {
+  return Account().IsCompleteTutorial(tutorialId, groupId);
+}
+
+void TutorialManager::FinishGroup(int tutorialId) {
+  if (const StepTutorialData* row = RowOf(tutorialId)) Account().AddFullGroupTutorialFollowId(row->groupId);
+  UserData::Instance().Save();
+}
+
+void TutorialManager::ExecuteSkipTutorial() {
+  FinishGroup(currentTutorialId);
+  EndLesson();
+}
+
+void TutorialManager::ExecuteAutoGroupCompleteTutorial() {
+  Account().ExecuteAutoGroupCompleteTutorial();
+  LessonDriver::CountWhatIsKnown();
+}
+
+void TutorialManager::CompleteAll() {
+  for (int group : GameContainer::Instance().GetTutorialData().CalculateAnyGroups())
+    Account().AddFullGroupTutorialFollowId(group);
+  UserData::Instance().Save();
+  EndLesson();
+}
+
+// --- what a lesson holds
+
+bool TutorialManager::IsLockUpgradeTower() const {
+  constexpr int firstRaise = 13;
+  return isTeaching && !IsTutorialCompleted() && currentTutorialId < firstRaise;
+}
+
+// It stands still, but takes orders.
+void TutorialManager::PauseBattle() {
+  auto* battle = GamePlayControllerBase::Instance();
+  if (!battle || battle->IsPause || battle->Speed() == 0) return;
+  pausedSpeed = battle->Speed();
+  battle->SetSpeed(0);
+}
+
+void TutorialManager::ResumeBattle() {
+  auto* battle = GamePlayControllerBase::Instance();
+  if (const float speed = std::exchange(pausedSpeed, 0.f); speed > 0 && battle) battle->SetSpeed(speed);
+}
+
+Routine TutorialManager::Do(float gameSeconds, float realSeconds, std::function<void()> act) {
+  if (gameSeconds > 0) co_await Wait(gameSeconds);
+  if (realSeconds > 0) co_await WaitReal(realSeconds);
+  act();
+}
+
+void TutorialManager::After(float gameSeconds, std::function<void()> act) {
+  lesson.Keep([waiting = Run(Do(gameSeconds, 0, std::move(act)))]() mutable { waiting.Stop(); });
+}
+
+void TutorialManager::AfterReal(float seconds, std::function<void()> act) {
+  lesson.Keep([waiting = Run(Do(0, seconds, std::move(act)))]() mutable { waiting.Stop(); });
+}
+
+void TutorialManager::EndLesson() {
+  running = nullptr;
+  step.Release();
+  lesson.Release();
+  LockBuildTower = LockBackKeys = IsLockSellTower = isTeaching = false;
+  ResumeBattle();
+  if (auto* layer = TutorialUI::Instance()) layer->Hide();
+}
+
+bool TutorialManager::IsInTutorial() {
+  const auto* layer = TutorialUI::Instance();
+  return layer && layer->IsInTutorial();
+}
+
+bool TutorialManager::KeepsScreensQuiet() { return isTeaching || LessonDriver::IsDueAtHome(); }
+
+}  // namespace Drevan

@@ -1,0 +1,111 @@
+#include "game/tutorial/tutorial_steps.h"
+
+#include "engine/base/log.h"
+#include "engine/time/frame.h"
+#include "engine/widgets/canvas.h"
+#include "engine/widgets/finder.h"
+#include "game/core/base/text_format.h"
+#include "game/core/ports/online.h"
+#include "game/core/text/localization.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/data/game_container.h"
+#include "game/profile/account_data.h"
+#include "game/profile/user_data.h"
+#include "game/tutorial/tutorial_manager.h"
+#include "game/tutorial/tutorial_ui.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static TutorialManager& Manager() { return *TutorialManager::Instance(); }
+
+// --- every step
+
+const StepTutorialData& TutorialBase::Row() const {
+  static const StepTutorialData none;
+  const StepTutorialData* row = GameContainer::Instance().GetTutorialData().GetStepTutorialData(tutorialId);
+  return row ? *row : none;
+}
+
+void TutorialBase::Execute() {
+  Log::Debug("TUTORIAL EXECUTE " + std::to_string(tutorialId));
+  if (begins) begins();
+}
+
+void TutorialBase::Complete() {
+  if (!Row().trackingId.empty()) Port<Analytics>::Get().PassTutorial(tutorialId, Row().trackingId);
+  UserData::Instance().accountData->AddCompletedGroupId(tutorialId);
+  UserData::Instance().Save();
+  Log::Debug("TUTORIAL COMPLETE " + std::to_string(tutorialId));
+}
+
+// --- somebody speaks
+
+void DialogType::Execute() {
+  TutorialBase::Execute();
+  if (!isOverPopups) {
+    UIFrame::Instance()->HideAllPanels(true);
+    UIFrame::Instance()->CloseAllPopup(true);
+  }
+  std::string said = text ? text() : Localization::Current().Get("tutorial", Row().dialog);
+  if (!words.empty()) said = Format(said, words[0](), words.size() > 1 ? words[1]() : std::string());
+  if (pauses) Manager().PauseBattle();
+  DialogUI& dialog = TutorialUI::Get().Dialog();
+  dialog.ShowDialog(speaker ? speaker() : Row().speakerId, said);
+  if (!goTo) return;
+  dialog.SetUpGotoBtn(goToWord ? (*goTo)((*goToWord)()) : (*goTo)(), [] { Manager().CompleteCurrentTutorial(); });
+}
+
+// --- a hand points
+
+void FocusType::Execute() {
+  wasTapped = false;
+  shownAt = Time::RealNow() + delay;
+  TutorialBase::Execute();
+  TutorialUI::Get().ActiveBlockRegion();
+  Manager().Step().Keep([] {
+    if (auto* layer = TutorialUI::Instance()) layer->Focus().HideFocus(), layer->InactiveBlockRegion();
+  });
+}
+
+bool FocusType::Look() {
+  if (Time::RealNow() < shownAt) return true;
+  FocusUI& focus = TutorialUI::Get().Focus();
+  if (const Widget* shown = focus.IsShowing() ? focus.Target() : nullptr; shown && Finder::CanTap(*shown)) return true;
+  Widget* found = nullptr;
+  if (place) {
+    if (const std::optional<Vec2> at = place()) found = &TutorialUI::Get().MakeTapTarget(*at, [this] { Tapped(); });
+  } else {
+    found = target();
+  }
+  if (!found || !found->IsOn()) return focus.HideFocus(), false;
+  Point(*found);
+  return true;
+}
+
+void FocusType::Tapped() {
+  wasTapped = true;
+  if (onTap) onTap();
+}
+
+void FocusType::Point(Widget& widget) {
+  TutorialUI::Get().Focus().ShowFocus(widget, Row().tooltip);
+  if (pauses) Manager().PauseBattle();
+  SceneObject& object = widget.Object();
+  object.GetOrAdd<DrawOrder>().drawOrder = TutorialUI::Lifted;
+  Manager().Step().Keep([object = Ref<SceneObject>(object), isOurs = place != nullptr] {
+    if (!object) return;
+    if (isOurs) return object->Destroy();
+    object->Get<DrawOrder>()->drawOrder = 0;
+  });
+  auto* button = place ? nullptr : object.Get<Button>();
+  if (!button) return;
+  // After what the button does by itself.
+  const auto id = button->onClick.Add(this, [this] { wasTapped = true; });
+  Manager().Step().Keep([button = Ref<Button>(button), id] {
+    if (button) button->onClick.Remove(id);
+  });
+}
+
+}  // namespace Drevan

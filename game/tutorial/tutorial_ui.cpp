@@ -1,0 +1,133 @@
+#include "game/tutorial/tutorial_ui.h"
+
+#include "engine/time/frame.h"
+#include "engine/widgets/canvas.h"
+#include "engine/widgets/layouts.h"
+#include "game/battle/hud/stands_on_map.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/base/text_format.h"
+#include "game/core/text/localization.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/ultilities.h"
+#include "game/tutorial/tutorial_manager.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+// --- somebody speaks
+
+void DialogUI::OnCreate() {
+  nextBtn->onClick.Add(this, [this] { OnNext(); });
+  dialogElement->GetOrAdd<DrawOrder>().drawOrder = TutorialUI::Hand;
+}
+
+void DialogUI::ShowDialog(int heroId, const std::string& text) {
+  heroIconImage->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", heroId)));
+  heroTitleTxt->SetText(Ultilities::GetNameHero(heroId));
+  dialogTxt->SetText(text);
+  dialogTxt->SetRevealed(written = 0);
+  HideGotoBtn();
+  dialogElement->SetActive(isShowing = true);
+  TutorialUI::Get().ActiveBlockRegion();
+}
+
+void DialogUI::HideDialog() {
+  dialogElement->SetActive(isShowing = false);
+  TutorialUI::Get().InactiveBlockRegion();
+}
+
+void DialogUI::SetUpGotoBtn(const std::string& text, std::function<void()> gotoEvent) {
+  goGotoBtnContent->SetActive(true);
+  txtGoTo->SetText(text);
+  gotoBtn->onClick.Set(this, std::move(gotoEvent));
+}
+
+// In a second, also while the battle stands still.
+void DialogUI::OnUpdate() {
+  if (written < 1) dialogTxt->SetRevealed(written = std::min(written + Time::RealDelta(), 1.f));
+}
+
+void DialogUI::OnNext() {
+  if (written < 1) return dialogTxt->SetRevealed(written = 1);
+  TutorialManager::Instance()->CompleteCurrentTutorial();
+}
+
+// --- the hand
+
+void FocusUI::ShowFocus(const Widget& shown, const std::string& tooltip) {
+  target = shown;
+  focusElement->SetActive(isShowing = true);
+  focusElement->GetOrAdd<DrawOrder>().drawOrder = TutorialUI::Hand;
+  blockRegion->Object().GetOrAdd<DrawOrder>().drawOrder = TutorialUI::Dusk;
+  tooltipTransform->SetActive(!tooltip.empty());
+  if (!tooltip.empty()) tooltipTxt->SetText(Localization::Current().Get("tutorial", tooltip));
+  OnLateUpdate();
+}
+
+void FocusUI::HideFocus() {
+  focusElement->SetActive(isShowing = false);
+  target = nullptr;
+}
+
+// The word keeps on the screen: above the hand, or below it where there is no room.
+void FocusUI::OnLateUpdate() {
+  if (!target) return;
+  const Canvas& canvas = *Object().GetInParents<Canvas>();
+  const float unit = canvas.PixelsPerUnit();
+  const Vec2 middle = target->OnScreen().Middle() / unit, screen = canvas.Size();
+  const auto put = [](SceneObject& object, Vec2 at) {
+    Widget& widget = *object.Get<Widget>();
+    Box box = widget.GetBox();
+    box.left = at.x - widget.Size().x / 2;
+    box.top = at.y - widget.Size().y / 2;
+    widget.SetBox(box);
+  };
+  put(*focusTransform, middle);
+  constexpr float halfWidth = 235, above = 330, below = 420;
+  const float y = middle.y > above ? middle.y : middle.y + below;
+  put(*tooltipTransform, {std::clamp(middle.x, halfWidth, std::max(screen.x - halfWidth, halfWidth)), y});
+}
+
+void CircleFocusTarget::OnUpdate() {
+  for (std::size_t i = 0; i < circles.size(); i++) {
+    const float wave = float(std::sin(Time::RealNow() * 4 - double(i) * 0.7));
+    const float size = 1 + 0.08f * wave;
+    circles[i]->Object().SetLocalScale({size, size});
+  }
+}
+
+// --- the layer
+
+TutorialUI& TutorialUI::Get() {
+  if (TutorialUI* there = Instance()) return *there;
+  return *Layouts::Get().Make("tutorial", &UIFrame::Instance()->Object()).Get<TutorialUI>();
+}
+
+void TutorialUI::OnCreate() { blockRegion->Object().GetOrAdd<DrawOrder>().drawOrder = Dusk; }
+
+void TutorialUI::Hide() {
+  Dialog().HideDialog();
+  Focus().HideFocus();
+}
+
+// Loading and the question whether to quit come first.
+void TutorialUI::OnUpdate() {
+  const UIFrame& frame = *UIFrame::Instance();
+  const bool isCovered = frame.IsLoading || frame.IsWindowOpen(ScreenIds::popup_quit_game);
+  const Widget& own = *Engine::Component::Get<Widget>();
+  if (own.Alpha() == (isCovered ? 0.f : 1.f)) return;
+  Engine::Component::Get<Widget>()->SetAlpha(isCovered ? 0 : 1);
+  Object().GetOrAdd<CanvasGroup>().blocksTouches = !isCovered;
+}
+
+Button& TutorialUI::MakeTapTarget(Vec2 place, std::function<void()> onTap) {
+  SceneObject& made = Layouts::Get().Make("focus_tap_button", &Object());
+  made.GetOrAdd<DrawOrder>().drawOrder = Lifted;
+  StandsOnMap::Put(made, place, {});
+  Button& button = *made.Get<Button>();
+  button.onClick.Add(this, std::move(onTap));
+  return button;
+}
+
+}  // namespace Drevan

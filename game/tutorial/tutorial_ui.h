@@ -1,0 +1,89 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/widgets/controls.h"
+#include "game/core/services/singleton.h"
+
+namespace Drevan {
+
+// Somebody says something. The text types itself; Next first finishes it, then the step is done.
+class DialogUI final : public Engine::Component {
+ public:
+  Engine::Ref<Engine::Label> heroTitleTxt, dialogTxt, txtGoTo;
+  Engine::Ref<Engine::Image> heroIconImage;
+  Engine::Ref<Engine::Button> nextBtn, gotoBtn;
+  Engine::Ref<Engine::SceneObject> dialogElement, goGotoBtnContent;
+
+  void ShowDialog(int heroId, const std::string& text);
+  void HideDialog();
+  bool IsShowing() const { return isShowing; }
+  // Another way on, in place of Next.
+  void SetUpGotoBtn(const std::string& text, std::function<void()> gotoEvent);
+  void HideGotoBtn() { goGotoBtnContent->SetActive(false); }
+
+  void OnCreate() override;
+  void OnUpdate() override;
+
+ private:
+  void OnNext();
+
+  bool isShowing = false;
+  float written = 1;  // of the text
+};
+COMPONENT(DialogUI, heroTitleTxt, dialogTxt, txtGoTo, heroIconImage, nextBtn, gotoBtn, dialogElement, goGotoBtnContent)
+
+// A hand shows where to tap, and a word says why. Both follow their target.
+class FocusUI final : public Engine::Component {
+ public:
+  Engine::Ref<Engine::SceneObject> focusElement, focusTransform, tooltipTransform;
+  Engine::Ref<Engine::Label> tooltipTxt;
+  Engine::Ref<Engine::Blocker> blockRegion;
+
+  void ShowFocus(const Engine::Widget& target, const std::string& tooltip);  // a key of the sheet "tutorial", or none
+  void HideFocus();
+  bool IsShowing() const { return isShowing; }
+  const Engine::Widget* Target() const { return target.Get(); }
+
+  void OnLateUpdate() override;
+
+ private:
+  Engine::Ref<const Engine::Widget> target;
+  bool isShowing = false;
+};
+COMPONENT(FocusUI, focusElement, focusTransform, tooltipTransform, tooltipTxt, blockRegion)
+
+// Rings that swell round a target, also while the battle stands still.
+class CircleFocusTarget final : public Engine::Component {
+ public:
+  std::vector<Engine::Ref<Engine::Image>> circles;
+  void OnUpdate() override;
+};
+COMPONENT(CircleFocusTarget, circles)
+
+// The lessons' layer, over every screen. What a lesson points at is lifted above it; nothing else can be tapped.
+class TutorialUI final : public Singleton<TutorialUI> {
+ public:
+  static constexpr bool isBuiltElsewhere = true;
+  static TutorialUI& Get();  // makes it when it is first needed
+
+  Engine::Ref<Engine::Blocker> blockRegion;
+  DialogUI& Dialog() const { return *Object().GetInChildren<DialogUI>(Engine::Search::All); }
+  FocusUI& Focus() const { return *Object().GetInChildren<FocusUI>(Engine::Search::All); }
+
+  void ActiveBlockRegion() { blockRegion->Object().SetActive(true); }
+  void InactiveBlockRegion() { blockRegion->Object().SetActive(false); }
+  bool IsInTutorial() const { return Dialog().IsShowing() || Focus().IsShowing(); }
+  void Hide();
+  // A button that nobody sees, over a place of the map. It goes when the step ends.
+  Engine::Button& MakeTapTarget(Engine::Vec2 place, std::function<void()> onTap);
+
+  void OnCreate() override;
+  void OnUpdate() override;
+
+  // What is drawn, and tapped, above what.
+  enum Order { Dusk = 1, Lifted, Hand };
+};
+COMPONENT(TutorialUI, blockRegion)
+
+}  // namespace Drevan
