@@ -80,7 +80,7 @@ int main(int count, char** words) try {
   Drevan::InstallQuests();
   Drevan::InstallEvents();
   Drevan::InstallOnline(headless);
-  Drevan::InstallTutorial(headless);
+  Drevan::InstallTutorial(headless || !drive.empty());
   if (check) return Check();
   if (measure) return Engine::Bench::Run(bench) ? 0 : 1;
   Drevan::SaveFile::Found();  // a saved game that can't be opened now stops the start

@@ -6,6 +6,7 @@
 #include "game/battle/hud/battle_window.h"
 #include "game/battle/hud/hero_button.h"
 #include "game/battle/hud/touch_ui.h"
+#include "game/battle/map_objects/ship.h"
 #include "game/battle/orders.h"
 #include "game/battle/units/hero_base.h"
 #include "game/battle/units/hero_slot.h"
@@ -142,8 +143,20 @@ void AddThirdBattle(TutorialFactory& steps) {
   begins.then = Then::Later;
   steps.Add<DialogType>(405).then = Then::Later;
 
+  // The ship waits for them to learn where its balls land.
+  static const auto ship = [] { return Scenes::Find<Ship6045>(); };
   auto& marks = steps.Add<BasicTutorial>(406);
-  marks.then = Then::Later;
+  marks.begins = [] {
+    if (!ship()) return Manager().EndLesson();
+    ship()->DisableAutoAttack();
+    Manager().Lesson().Keep([] {
+      if (ship()) ship()->EnableAutoAttack(), ship()->InitData();
+    });
+    Manager().After(1, [] {
+      if (ship()) ship()->ManualShowWarning();
+      Manager().CompleteTutorial(406);
+    });
+  };
   steps.Add<DialogType>(407).pauses = true;
   for (const int hero : {0, 1}) AddHero(steps, 408 + hero, hero).pauses = true;
   auto& away = steps.Add<FocusType>(410);
@@ -154,7 +167,15 @@ void AddThirdBattle(TutorialFactory& steps) {
       if (HeroBase* one = HeroAt(hero)) one->TouchMove(*GuidedBattle::Place("away"));
     GamePlayUIManager::Instance()->CloseAllUI();
   };
-  away.then = Then::End;
+  away.ends = [] {
+    Manager().ResumeBattle();
+    Manager().After(1, [] {
+      if (ship()) ship()->ManualShootCanon();
+      Manager().EndLesson();
+    });
+    Manager().FinishGroup(410);
+  };
+  away.then = Then::Later;
   auto& lost = steps.Add<DialogType>(411);
   lost.isOverPopups = true;
   lost.then = Then::End;

@@ -1,13 +1,10 @@
 #include "game/install.h"
 
 #include "engine/base/json.h"
-#include "engine/events/events.h"
 #include "engine/program/drive.h"
 #include "engine/time/frame.h"
 #include "engine/widgets/input.h"
 #include "game/core/app/game_launch.h"
-#include "game/core/events/game_play_event.h"
-#include "game/core/launch_flags.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/tutorial/lesson_driver.h"
 #include "game/tutorial/tutorial_manager.h"
@@ -16,19 +13,6 @@
 namespace Drevan {
 
 using namespace Engine;
-
-static void StartTeaching() {
-  TutorialManager& manager = *TutorialManager::Instance();
-  Scenes::Persist(manager.Object());
-  Scenes::Persist(LessonDriver::Instance()->Object());
-  Port<Tutorial>::Fill(&manager);
-  manager.ExecuteAutoGroupCompleteTutorial();
-  // Another player's progress knows other lessons.
-  Events::Listen(GamePlayEvent::OnLoadDataSuccess, &manager, [&manager] {
-    manager.EndLesson();
-    manager.ExecuteAutoGroupCompleteTutorial();
-  });
-}
 
 // Taps what the hand shows, Next or Go, once a second, and puts away what else opens.
 class ObedientPlayer final : public Component {
@@ -68,8 +52,8 @@ static std::string Answer() {
 // "lessons": the player is taught, as outside of scripts. "obey": he does what he is told from now on. "print lesson"
 // says where he is.
 void InstallTutorial(bool isScripted) {
-  if (!isScripted) return GameLaunch::AddStep(GameLaunch::Order::Session, "lessons", StartTeaching);
-  Drive::AddCommand("lessons", [](auto) { StartTeaching(); });
+  if (!isScripted) return GameLaunch::AddStep(GameLaunch::Order::Session, "lessons", LessonDriver::Start);
+  Drive::AddCommand("lessons", [](auto) { LessonDriver::Start(); });
   Drive::AddCommand("obey",
                     [](auto) { Scenes::Persist(SceneObject::Make("obedient").Add<ObedientPlayer>().Object()); });
   Drive::AddWord("lesson", Answer);

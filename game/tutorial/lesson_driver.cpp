@@ -1,12 +1,14 @@
 #include "game/tutorial/lesson_driver.h"
 
 #include "engine/base/log.h"
+#include "engine/events/events.h"
 #include "engine/time/frame.h"
 #include "engine/widgets/canvas.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/hud/leave_battle.h"
+#include "game/core/events/game_play_event.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/gacha/summoning.h"
@@ -109,6 +111,19 @@ static const Lesson* DueAt(std::string_view screen, const std::set<int>& givenUp
     if (screen == lesson.place && !givenUp.contains(lesson.group) && !IsDone(lesson.group) && lesson.isDue())
       return &lesson;
   return nullptr;
+}
+
+void LessonDriver::Start() {
+  TutorialManager& manager = Manager();
+  Scenes::Persist(manager.Object());
+  Scenes::Persist(Instance()->Object());
+  Port<Tutorial>::Fill(&manager);
+  manager.ExecuteAutoGroupCompleteTutorial();
+  // Another player's progress knows other lessons.
+  Events::Listen(GamePlayEvent::OnLoadDataSuccess, &manager, [&manager] {
+    manager.EndLesson();
+    manager.ExecuteAutoGroupCompleteTutorial();
+  });
 }
 
 bool LessonDriver::IsDueAtHome() {

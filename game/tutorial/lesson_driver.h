@@ -11,6 +11,7 @@ namespace Drevan {
 // whose target is gone.
 class LessonDriver final : public Singleton<LessonDriver> {
  public:
+  static void Start();  // from now on the player is taught
   static bool IsDueAtHome();
   // A player who has done what a lesson teaches needs it no more.
   static void CountWhatIsKnown();

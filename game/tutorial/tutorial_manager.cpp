@@ -35,6 +35,11 @@ TutorialBase* TutorialFactory::GetTutorial(int tutorialId) const {
 
 void TutorialManager::OnCreate() { steps.InitialFactory(); }
 
+void TutorialManager::OnDestroy() {
+  EndLesson();
+  Port<Tutorial>::Fill(nullptr);
+}
+
 // --- one step after the other
 
 void TutorialManager::ExecuteStepTutorial(int tutorialId) {

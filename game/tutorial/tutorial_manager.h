@@ -56,6 +56,7 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
   void After(float gameSeconds, std::function<void()> act);
   void AfterReal(float seconds, std::function<void()> act);
 
+  TutorialBase* StepOf(int tutorialId) const { return steps.GetTutorial(tutorialId); }
   TutorialBase* Running() const { return running; }  // none while it waits for an event
   bool IsTeaching() const { return isTeaching; }
   void EndLesson();
@@ -76,7 +77,7 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
   void ExecuteSkip() override { ExecuteSkipTutorial(); }
 
   void OnCreate() override;
-  void OnDestroy() override { EndLesson(); }
+  void OnDestroy() override;
 
  private:
   Engine::Routine Do(float gameSeconds, float realSeconds, std::function<void()> act);

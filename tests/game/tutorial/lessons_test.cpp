@@ -1,0 +1,69 @@
+#include "game/battle/hud/tower_ring.h"
+#include "game/battle/orders.h"
+#include "game/core/ports/battle.h"
+#include "game/data/game_container.h"
+#include "game/profile/account_data.h"
+#include "game/profile/user_tower_data.h"
+#include "game/tutorial/guided_battle.h"
+#include "game/tutorial/lesson_driver.h"
+#include "game/tutorial/tutorial_manager.h"
+#include "game/tutorial/tutorial_ui.h"
+#include "tests/game/battle/hud/hud_test.h"
+
+namespace Drevan {
+namespace {
+
+using namespace Engine;
+using Group = AnyTutorialConstants::Group;
+
+class LessonsTest : public HudTest {
+ protected:
+  void SetUp() override {
+    HudTest::SetUp();
+    LessonDriver::Start();
+  }
+
+  static TutorialManager& Manager() { return *TutorialManager::Instance(); }
+  static AccountData& Account() { return *UserData::Instance().accountData; }
+  static FocusUI& Hand() { return TutorialUI::Get().Focus(); }
+};
+
+TEST_F(LessonsTest, EachRowHasItsStepAndLeadsToOneThatExists) {
+  for (const StepTutorialData& row : GameContainer::Instance().GetTutorialData().anyStepTutorialData) {
+    EXPECT_TRUE(Manager().StepOf(row.tutorialId)) << row.tutorialId;
+    if (row.customizeNextTutorialId) EXPECT_TRUE(Manager().StepOf(row.customizeNextTutorialId)) << row.tutorialId;
+  }
+}
+
+// The ring closes under the hand: it is asked for again, and at the second time the player is free.
+TEST_F(LessonsTest, NobodyIsHeldByALessonWhoseTargetIsGone) {
+  StartBattle();
+  Manager().ExecuteStepTutorial(5);
+  for (const bool isFirst : {true, false}) {
+    Frames(90);
+    ASSERT_TRUE(Hand().IsShowing());
+    Orders::Spots()[1]->OnPressed();
+    Frames(60);
+    ASSERT_TRUE(Manager().IsCurrentTutorial(6));
+    EXPECT_TRUE(Hand().IsShowing());
+    FindingObjects::CalculateTowerOption()->Close();
+    Frames(96);
+    EXPECT_EQ(Manager().IsTeaching(), isFirst);
+    EXPECT_EQ(Manager().CurrentTutorialId(), isFirst ? 5 : 6);
+  }
+  EXPECT_FALSE(Port<Tutorial>::Get().LocksRaising() || Port<Tutorial>::Get().LocksSelling());
+  EXPECT_FALSE(TutorialUI::Get().IsInTutorial());
+}
+
+TEST_F(LessonsTest, WhoHasDoneItIsntTaughtAgain) {
+  UserData& user = UserData::Instance();
+  user.SetCampaignStar(0, 3);
+  for (int lesson = 0; lesson < 2; lesson++) user.userTowerData->Upgrade(2001);
+  Manager().ExecuteAutoGroupCompleteTutorial();
+  for (const int group : {Group::GROUP_0, Group::GROUP_3}) EXPECT_TRUE(Manager().CheckCompleteGroupTutorial(group));
+  for (const int group : {Group::GROUP_1, Group::GROUP_4, Group::GROUP_5, Group::GROUP_11})
+    EXPECT_FALSE(Manager().CheckCompleteGroupTutorial(group)) << group;
+}
+
+}  // namespace
+}  // namespace Drevan
