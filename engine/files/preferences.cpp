@@ -36,12 +36,12 @@ void Preferences::Set(std::string_view name, int value) { Set(name, Write(value)
 void Preferences::Set(std::string_view name, float value) { Set(name, Write(value)); }
 void Preferences::Set(std::string_view name, std::string_view value) {
   store.Put(name, std::string(value));
-  store.Save(key);
+  Save();
 }
 
 void Preferences::Delete(std::string_view name) {
   store.Remove(name);
-  store.Save(key);
+  Save();
 }
 
 }  // namespace Engine

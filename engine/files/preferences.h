@@ -22,8 +22,26 @@ class Preferences {
   void Set(std::string_view name, std::string_view value);
   void Delete(std::string_view name);
   void DeleteAll() { store.Delete(); }
+  void Flush() { store.Flush(); }  // waits for the disk
+
+  // What is set while it lives is written in one piece: all of it or nothing outlives a killed program.
+  class Together {
+   public:
+    explicit Together(Preferences& kept) : kept(kept) { kept.holds++; }
+    ~Together() {
+      if (--kept.holds == 0) kept.Save();
+    }
+    Together(const Together&) = delete;
+
+   private:
+    Preferences& kept;
+  };
 
  private:
+  void Save() {
+    if (holds == 0) store.Save(key);
+  }
+  int holds = 0;
   const std::string key;
   FileStore store;
 };

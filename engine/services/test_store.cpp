@@ -44,9 +44,13 @@ void TestStore::Buy(std::string_view id) {
       return;
     }
     std::string transaction = Sha256Hex(SecretBytes(32)).substr(0, 16);
-    preferences.Set(unfinished, preferences.Text(unfinished) + Line(transaction, id));
-    if (!product->isConsumable) preferences.Set(owned, preferences.Text(owned) + Line(transaction, id));
-    if (sold) sold(*product);
+    {
+      const Preferences::Together all(preferences);
+      preferences.Set(unfinished, preferences.Text(unfinished) + Line(transaction, id));
+      if (!product->isConsumable) preferences.Set(owned, preferences.Text(owned) + Line(transaction, id));
+      if (sold) sold(*product);
+    }
+    preferences.Flush();
     Report(transaction, id);
   };
   mailbox.Post([this, id = std::string(id), answer = OneAnswer<bool>(mailbox, decide, false)] {

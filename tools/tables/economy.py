@@ -1,9 +1,10 @@
 #!/usr/bin/env python3
-"""Plays the economy and prints what people own who play 15, 45 and 120 minutes a day and never pay, then what Monthly Milk adds.
+"""Plays the economy and prints what people own who play 15, 45 and 120 minutes a day and buy nothing, then what pocket money adds.
 
 economy.py [DAYS]          default: 60. The table follows one player, the lines below it sum up twenty.
 
-Prices and rewards come from the game's tables. Adverts, Hero School and most weekly events are left
+The store charges nobody: its prices are paid from pocket money, half a dollar a day. It may shorten the way to a goal by
+a fifth, no more. Prices and rewards come from the game's tables. Adverts, Hero School and most weekly events are left
 out, so real players do better.
 """
 import pathlib, random, sys
@@ -64,6 +65,11 @@ TRAIL = rows('GameOpsEvent/BattlePass/BattlePassLevelDatabase', 'level')
 DEFENSE = rows('HeroDefendMode/DefendModeReward', 'wave')
 MEDALS = rows('Tournament/TournamentReward', 'rank')
 MILK = load('Shops/SubscriptionMonthlyCustomRewardData')['rewards'][:3]
+MILK_PACK = load('Shops/SubscriptionMonthlyInstantRewardData')['shop_item_data']
+MILK_DAYS = load('Shops/SubscriptionSlotCustomRewardData')['slot'][1]['pack_time'] // 86400
+HERO_PACKS = {row['id']: row['price'] for row in load('Shops/ShopHeroData')['shop_item_datas']}
+GEM_PACKS = [row for row in load('Shops/ShopGemData')['shop_item_datas'] if row['price']]
+POCKET_MONEY, PURSE = 0.5, 20                           # dollars a day, and at most
 SPELLS = rows('Inventory/SpellDataBases', 'id')
 COPIES = column('Gacha/GachaSpellCopyRate', 'id_spell', 'rate')
 RUNE_PRICE = rows('Inventory/RuneEnhanceDatabase', 'rarity')
@@ -94,8 +100,9 @@ NEEDED = needed_levels()
 
 
 class Player:
-    def __init__(self, minutes, milk, seed):
-        self.minutes, self.milk, self.random = minutes, milk, random.Random(seed)
+    def __init__(self, minutes, buys, seed):
+        self.minutes, self.buys, self.random = minutes, buys, random.Random(seed)
+        self.purse, self.milk = 0, 0                    # dollars; days that it still comes
         self.day, self.time, self.lamp = 0, 0, 0
         self.money, self.earned, self.done, self.claimed, self.scraps = (Counter() for _ in range(5))
         self.heroes = {1001: [1, 0]}                    # level, experience
@@ -215,7 +222,10 @@ class Player:
             self.time -= BATTLE
             self.battle()
         won = len(self.stars)
-        self.gain(MORNINGS[(self.day - 1) % 30 + 1] + MILK * self.milk)
+        if self.buys:
+            self.go_shopping(won)
+        self.gain(MORNINGS[(self.day - 1) % 30 + 1] + MILK * (self.milk > 0))
+        self.milk -= 1
         self.count('CheckinDaily')
         self.summon('spell', 0, visits * (won >= SPELLS_OPEN))
         self.summon('rune', 0, visits * (won >= RUNES_OPEN))
@@ -225,6 +235,21 @@ class Player:
             self.gain(MEDALS[visits - 1])
         self.spend(won)
         self.look_back()
+
+    def go_shopping(self, won):
+        """Milk each morning, then the next hero, then gems."""
+        self.purse = min(PURSE, self.purse + POCKET_MONEY)
+        if self.milk <= 0 and self.purse >= MILK_PACK[0]['price']:
+            self.purse -= MILK_PACK[0]['price']
+            self.milk = MILK_DAYS
+            self.gain(MILK_PACK)
+        heroes = sorted((price, id) for id, price in HERO_PACKS.items() if id not in self.heroes and won > HERO_STAGE[id])
+        if heroes and self.milk > 0 and self.purse >= heroes[0][0]:
+            self.purse -= heroes[0][0]
+            self.join(heroes[0][1])
+        if len(self.heroes) == 8 and self.purse >= GEM_PACKS[-1]['price']:
+            self.purse -= GEM_PACKS[-1]['price']
+            self.gain(GEM_PACKS[-1:])
 
     def to_do_list(self, won):
         """A quarter of an hour is enough for all of it."""
@@ -360,9 +385,9 @@ def sum_up(players, days):
 
 if __name__ == '__main__':
     DAYS = int(sys.argv[1]) if len(sys.argv) > 1 else 60
-    for minutes, milk in ((15, False), (45, False), (120, False), (45, True)):
-        print(f'\n{minutes} minutes a day' + ', with Monthly Milk' * milk)
-        everybody = [Player(minutes, milk, seed) for seed in range(20)]
+    for minutes, buys in ((15, False), (45, False), (120, False), (45, True)):
+        print(f'\n{minutes} minutes a day' + ', with pocket money' * buys)
+        everybody = [Player(minutes, buys, seed) for seed in range(20)]
         follow(everybody[0], DAYS)
         for other in everybody[1:]:
             for _ in range(DAYS):
