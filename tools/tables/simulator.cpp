@@ -21,16 +21,21 @@ constexpr const char* usage =
     "    how tough a wave of one enemy may be before one kind of tower lets a tenth through\n"
     "tables_simulator skills [--world 0]\n"
     "    how much more of all health is beaten with each hero, skill and lesson\n"
-    "all: [--runs 24] [--towers 2001,2004] [--pace 0.8]\n";
+    "tables_simulator spells [--world 0]\n"
+    "    how much more of all health is beaten with each spell at levels 1, 5 and 10, and how many lives it saves\n"
+    "all: [--runs 24] [--towers 2001,2004] [--pace 0.8] [--ahead 0] [--spells 4001,4003] [--spell-level 1] [--taps no]\n"
+    "    ahead: levels of the heroes above those of somebody who has won each earlier stage once\n";
 
 class Simulator {
  public:
   explicit Simulator(std::vector<std::string> words) : words(std::move(words)) {
     runs = int(Number("runs", 24));
     plain.pace = Number("pace", 0.8f);
-    std::stringstream towers(Option("towers", ""));
-    std::size_t place = 0;
-    for (int id; place < plain.towers.size() && towers >> id; towers.ignore()) plain.towers[place++] = id;
+    plain.ahead = int(Number("ahead", 0));
+    plain.spellLevel = int(Number("spell-level", 1));
+    plain.tapsObjects = Option("taps", "yes") == "yes";
+    Read("towers", plain.towers);
+    Read("spells", plain.spells);
   }
 
   bool Run() {
@@ -39,6 +44,7 @@ class Simulator {
     if (what == "battle") return Battle(), true;
     if (what == "towers") return Towers(), true;
     if (what == "skills") return Skills(), true;
+    if (what == "spells") return Spells(), true;
     return false;
   }
 
@@ -55,6 +61,13 @@ class Simulator {
   }
   float Number(const std::string& name, float usual) const {
     return float(std::atof(Option(name, std::to_string(usual)).c_str()));
+  }
+
+  template <std::size_t size>
+  void Read(const std::string& name, std::array<int, size>& ids) const {
+    std::stringstream list(Option(name, ""));
+    std::size_t place = 0;
+    for (int id; place < size && list >> id; list.ignore()) ids[place++] = id;
   }
 
   Summary Play(const Trial& trial) {
@@ -202,6 +215,28 @@ class Simulator {
       for (trial.lessons = 1; trial.lessons <= 6; trial.lessons++) {
         const float now = Beaten(trial);
         std::printf(" %+5.1f", now - std::exchange(before, now));
+      }
+      std::puts("");
+      std::fflush(stdout);
+    }
+  }
+
+  void Spells() {
+    Trial trial = plain;
+    trial.stage = Drevan::MapCampaignInfo::GetCampaignId(int(Number("world", 0)), 2, 0);
+    trial.waves = Trial::Waves::Mixed;
+    trial.gold = 700;
+    trial.hero = 1001;
+    trial.level = 8;
+    trial.skills = {3, 1, 0, 0};
+    const float none = Beaten(trial);
+    std::printf("none  %4.1f\n", none);
+    for (int spell : {4001, 4003, 4004, 4005, 4006, 4011}) {
+      trial.spells = {spell};
+      std::printf("%d ", spell);
+      for (int level : {1, 5, 10}) {
+        trial.spellLevel = level;
+        std::printf(" %+5.1f", Beaten(trial) - none);
       }
       std::puts("");
       std::fflush(stdout);

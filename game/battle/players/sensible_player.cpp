@@ -50,7 +50,7 @@ void SensiblePlayer::OnUpdate() {
   Post();
   if (castsSkills) Cast();
   CastSpell();
-  TapObjects();
+  if (tapsObjects) TapObjects();
   Call(isContent);
 }
 

@@ -21,6 +21,7 @@ class SensiblePlayer final : public Engine::Component {
   float pace = 0.8f;                             // game seconds between two decisions
   std::vector<int> towers;                       // that it builds; empty: all of the stage's world
   bool raisesSkills = true, castsSkills = true;  // of towers; of heroes
+  bool tapsObjects = true;                       // of the map
 
   void OnUpdate() override;
 

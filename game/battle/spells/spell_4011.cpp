@@ -14,7 +14,8 @@ namespace Drevan::Spell {
 
 using namespace Engine;
 
-// A scarecrow that holds up everybody who comes near, and burns them, until its time is over or it is beaten.
+// A scarecrow that holds up everybody who comes near, and burns them, until its time is over or it is beaten. Those of
+// one spell share their health, and fall together.
 class Totem final : public Dummy {
  public:
   Ref<StatusArea> fire;
@@ -22,10 +23,12 @@ class Totem final : public Dummy {
   void Raise(const SpellStatBase& row, Unit& by) {
     static const SpineKind kind{.names = {{Motion::Die, {"end"}}, {Motion::Stun, {"idle"}}}};
     Spine().Use(kind);
+    SetStats(by.Stats());
     Stats().SetBase(RPGStatType::Health, float(row.hp));
     Stats().SetBase(RPGStatType::Armor, 0);
     Stats().SetBase(RPGStatType::Resistance, 0);
     BindHealth();
+    Stats().GetHealth()->SetCurrentValueToMax();
     search = Object().GetInChildren<AllySearchTarget>(Search::All);
     search->SetBlockNumber(1000);
     search->SetSearching(true);
@@ -33,13 +36,15 @@ class Totem final : public Dummy {
     fire->Object().SetActive(true);
     fire->InitDump<DamageOverTime>({.damage = row.damage, .effectOnType = {EffectOnType::GroundEnemy}}, by);
     Act(*this, Motion::Idle);
+    stands = true;
     crumbling = Run(StandFor(row.duration));
   }
 
   // Nobody burns or is held any more, whatever has ended it.
   void Remove() override {
+    if (!std::exchange(stands, false)) return;
     crumbling.Stop();
-    Stats().GetHealth()->ClearHealth();
+    canChooseIsTarget = false;
     fire->Object().SetActive(false);
     search->SetSearching(false);
     Sound::Play(SoundConstant::SPELL_4011_DISAPPEAR);
@@ -47,7 +52,9 @@ class Totem final : public Dummy {
     Pool::Despawn(Object(), 1);
   }
 
-  void OnUpdate(float /*deltaTime*/) override {}
+  void OnUpdate(float /*deltaTime*/) override {
+    if (!IsAlive()) Remove();
+  }
 
  private:
   Routine StandFor(float seconds) {
@@ -56,6 +63,7 @@ class Totem final : public Dummy {
   }
 
   AllySearchTarget* search = nullptr;
+  bool stands = false;
   RoutineHandle crumbling;
 };
 COMPONENT(Totem, fire)

@@ -30,6 +30,7 @@
 #include "game/data/heroes.h"
 #include "game/data/unit_data_base.h"
 #include "game/install.h"
+#include "game/profile/items.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
@@ -49,9 +50,10 @@ const EnemyStatBase& RowOf(int enemy, int mode = 0) {
 // --- who plays
 
 // A hero of somebody who spent so much on him, with his skills in a sensible order.
-HeroItem Trained(int id, int exp) {
+HeroItem Trained(int id, int exp, int ahead) {
   HeroItem hero(id);
   hero.SetExp(exp);
+  if (ahead) hero.SetLevel(hero.level + ahead);
   int points = hero.level - 1;
   for (std::size_t skill : {1, 0, 2, 3, 1, 0, 2, 3, 1, 2, 3}) {
     if (points < hero.levelSkills[skill] + 1) break;
@@ -61,7 +63,7 @@ HeroItem Trained(int id, int exp) {
 }
 
 // Somebody who has won each earlier stage once, with three stars.
-void MakePlayer(int world, int map) {
+void MakePlayer(int world, int map, int ahead) {
   UserData::SetData(std::make_unique<UserData>());
   UserData& user = UserData::Instance();
   auto& maps = GameContainer::Instance().Get<MapDataBase>();
@@ -79,7 +81,7 @@ void MakePlayer(int world, int map) {
   std::vector<int> team;
   for (int id : {1001, 1002, played < 12 ? 1003 : 1005})
     if (PlayableHeroes::Has(id) && team.size() < (played < 1 ? 1u : played < 6 ? 2u : 3u)) team.push_back(id);
-  for (int id : team) user.userHeroData->dictHeroes[id] = Trained(id, income * 3 / 4 / int(team.size()));
+  for (int id : team) user.userHeroData->dictHeroes[id] = Trained(id, income * 3 / 4 / int(team.size()), ahead);
   BattleEntry::heroList = team;
 
   int stars = 3 * map;  // won in this world
@@ -96,7 +98,7 @@ void MakePlayer(int world, int map) {
 
 void MakePlayer(const Trial& trial) {
   const auto [world, map, mode] = MapCampaignInfo::GetWorldMapModeId(trial.stage);
-  MakePlayer(world, map);
+  MakePlayer(world, map, trial.ahead);
   UserData& user = UserData::Instance();
   if (trial.hero) {
     HeroItem hero(trial.hero);
@@ -104,6 +106,12 @@ void MakePlayer(const Trial& trial) {
     hero.levelSkills = trial.skills;
     user.userHeroData->dictHeroes[trial.hero] = hero;
     BattleEntry::heroList = {trial.hero};
+  }
+  for (std::size_t i = 0; i < std::min(trial.spells.size(), BattleEntry::heroList.size()); i++) {
+    const int id = trial.spells[i];
+    if (!id) continue;
+    user.AddInventory(std::make_shared<SpellItem>(id, 1, InventoryType::Spell, trial.spellLevel), "trial");
+    user.userHeroData->GetHeroById(BattleEntry::heroList[i])->EquipSpell(id);
   }
   if (trial.lessons < 0) return;
   user.userTowerData->towerStats.clear();
@@ -165,6 +173,7 @@ void Begin(const Trial& trial) {
       if (tower) player.towers.push_back(tower);
     player.raisesSkills = trial.raisesSkills;
     player.castsSkills = trial.castsSkills;
+    player.tapsObjects = trial.tapsObjects;
   } else {
     battle.Add<ClumsyPlayer>().random.Seed(trial.seed);
   }

@@ -12,7 +12,10 @@ struct Trial {
   bool isSensible = true, isTold = false;
   float pace = 0.8f;
   std::array<int, 4> towers{};  // that are built; none: all of the stage's world
-  bool raisesSkills = true, castsSkills = true;
+  bool raisesSkills = true, castsSkills = true, tapsObjects = true;
+  int ahead = 0;                // levels that the heroes are above who has won each stage once
+  std::array<int, 2> spells{};  // that the first heroes wear
+  int spellLevel = 1;
 
   // In place of the party that one has at this stage.
   int hero = 0, level = 1;

@@ -167,6 +167,27 @@ TEST_F(SpellsTest, AScarecrowHoldsAndBurnsUntilItIsGone) {
   EXPECT_FALSE(Has(walker, StatusType::DOT));
 }
 
+TEST_F(SpellsTest, ScarecrowsOfOneSpellShareTheirHealth) {
+  SpellUnitBase& spell = Take(4011);
+  EnemyBase &walker = Strong(3001, {0.8f, 0}), &other = Strong(3001, {5.8f, 0});
+  for (EnemyBase* one : {&walker, &other}) one->Stats().SetBase(RPGStatType::Damage, 0);
+  spell.ActiveSkillToTarget({});
+  Seconds(1);
+  Dummy& first = *walker.BlockCollider().Blocker();
+  first.GetHurt(DamageInfo(walker, 1));
+  EXPECT_FALSE(first.Stats().GetHealth()->IsFull());
+  spell.ActiveSkillToTarget({5, 0});
+  EXPECT_TRUE(first.Stats().GetHealth()->IsFull()) << "each new one makes all well again";
+  Seconds(1);
+  ASSERT_TRUE(other.BlockCollider().Blocker());
+  first.GetHurt(DamageInfo(walker, 1e6f));
+  Seconds(0.1f);
+  for (EnemyBase* one : {&walker, &other}) {
+    EXPECT_FALSE(one->BlockCollider().Blocker());
+    EXPECT_FALSE(Has(*one, StatusType::DOT));
+  }
+}
+
 TEST_F(SpellsTest, EveryFewHitsOnItsHeroSendEnemiesRunning) {
   TestHero& hero = Hero({});
   hero.Stats().SetBase(RPGStatType::Health, 100000);

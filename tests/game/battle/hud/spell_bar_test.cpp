@@ -1,0 +1,111 @@
+#include "game/battle/hud/spell_bar.h"
+
+#include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/camera_controller.h"
+#include "game/battle/hud/battle_window.h"
+#include "game/core/base/text_format.h"
+#include "game/data/game_container.h"
+#include "game/data/spells.h"
+#include "game/profile/items.h"
+#include "game/profile/user_hero_data.h"
+#include "tests/game/battle/hud/hud_test.h"
+
+namespace Drevan {
+namespace {
+
+using namespace Engine;
+
+class SpellBarTest : public HudTest {
+ protected:
+  static void Wear(int heroId, int spell, int level = 1) {
+    if (const auto known = User().GetInventory(InventoryType::Spell, spell))
+      known->level = level;
+    else
+      User().AddInventory(std::make_shared<SpellItem>(spell, 1, InventoryType::Spell, level), "test");
+    if (!User().userHeroData->CheckHeroUnlocked(heroId)) User().userHeroData->AddHero(heroId, 1);
+    User().userHeroData->GetHeroById(heroId)->EquipSpell(spell);
+  }
+  static SpellBarController& Bar() { return *Scenes::Find<SpellBarController>(); }
+  static GamePlayUIManager& Menus() { return *GamePlayUIManager::Instance(); }
+  static void Call() {
+    CallWave::Instance()->CallEnemyEarly();
+    Frames(100);  // the book opens
+  }
+  void TapMap(Vec2 place) {
+    Tap(Battle().GetCameraController()->MyCamera().ToScreen(place));
+    Play({});
+    Frames(10);
+  }
+};
+
+TEST_F(SpellBarTest, ABookOpensWithTheFirstWaveAndItsSpellsRest) {
+  Wear(1001, 4001);
+  StartBattle();
+  TapOn("bookBtn");
+  EXPECT_TRUE(Bar().IsLocked() && Bar().IsClose());
+  Call();
+  EXPECT_FALSE(Bar().IsLocked() || Bar().IsClose());
+
+  TapOn("spell_4001");
+  EXPECT_EQ(Menus().MyUIState(), UI_STATE::ActiveSpell);
+  TapOn("spell_4001");
+  EXPECT_EQ(Menus().MyUIState(), UI_STATE::Free) << "a second tap puts it back";
+  // Another button takes the next tap over; then one tap is enough again.
+  TapOn("spell_4001");
+  TapOn("listButtonHero");
+  EXPECT_EQ(Menus().MyUIState(), UI_STATE::SelectHero);
+  TapOn("spell_4001");
+  EXPECT_EQ(Menus().MyUIState(), UI_STATE::ActiveSpell);
+  TapMap(Battle().GetHeroes()[0]->Place() + Vec2{0.4f, 0});
+  EXPECT_EQ(Battle().GetTotalSpellUse(), 1);
+  EXPECT_EQ(Menus().MyUIState(), UI_STATE::Free);
+  const Spell::SpellUnitBase& spell = *SpellBook::Instance().Find(4001);
+  EXPECT_FALSE(spell.IsReady());
+  TapOn("spell_4001");
+  EXPECT_EQ(Menus().MyUIState(), UI_STATE::Free) << "it rests";
+  Port<BattleSpells>::Get().Reset();  // as after new lives
+  TapOn("spell_4001");
+  EXPECT_EQ(Menus().MyUIState(), UI_STATE::ActiveSpell);
+
+  TapOn("bookBtn");
+  EXPECT_TRUE(Bar().IsClose());
+}
+
+TEST_F(SpellBarTest, TheExtraSpellHasNoHeroAndIsUsedUp) {
+  User().campaignData->indexSpellExtra = 0;
+  StartBattle();
+  EXPECT_EQ(User().campaignData->indexSpellExtra, -1);
+  ASSERT_EQ(Bar().SpellCount(), 1);
+  const auto& config = GameContainer::Instance().GetMoreSpellDatabase().GetSpellConfig(0);
+  const Spell::SpellUnitBase* spell = SpellBook::Instance().Find(config.spellId);
+  ASSERT_TRUE(spell);
+  EXPECT_EQ(spell->Level(), config.spellLevel);
+  EXPECT_EQ(spell->Hero(), nullptr);
+  Call();
+  TapOn(Format("spell_{0}", config.spellId).c_str());
+  TapMap(Battle().GetHeroes()[0]->Place());
+  EXPECT_EQ(Battle().GetTotalSpellUse(), 1);
+  StartBattle();
+  EXPECT_EQ(Bar().SpellCount(), 0);
+}
+
+TEST_F(SpellBarTest, EverySpellIsCastAtEveryLevel) {
+  for (int level = 1; level <= 10; level++)
+    for (const std::array<int, 2>& pair : {std::array{4001, 4003}, {4004, 4005}, {4006, 4011}}) {
+      SCOPED_TRACE(Format("{0} at level {1}", pair[0], level));
+      Wear(1001, pair[0], level);
+      Wear(1002, pair[1], level);
+      StartBattle({1001, 1002});
+      Call();
+      const Vec2 place = Battle().GetHeroes()[0]->Place();
+      for (int spell : pair) {
+        TapOn(Format("spell_{0}", spell).c_str());
+        TapMap(place);
+      }
+      EXPECT_EQ(Battle().GetTotalSpellUse(), 2);
+      Frames(100);
+    }
+}
+
+}  // namespace
+}  // namespace Drevan
