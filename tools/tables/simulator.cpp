@@ -23,7 +23,8 @@ constexpr const char* usage =
     "    how much more of all health is beaten with each hero, skill and lesson\n"
     "tables_simulator spells [--world 0]\n"
     "    how much more of all health is beaten with each spell at levels 1, 5 and 10, and how many lives it saves\n"
-    "all: [--runs 24] [--towers 2001,2004] [--pace 0.8] [--ahead 0] [--spells 4001,4003] [--spell-level 1] [--taps no]\n"
+    "all: [--runs 24] [--towers 2001,2004] [--pace 0.8] [--ahead 0] [--spells 4001,4003] [--spell-level 1] [--taps "
+    "no]\n"
     "    ahead: levels of the heroes above those of somebody who has won each earlier stage once\n";
 
 class Simulator {

@@ -3,6 +3,8 @@
 #include "game/battle/units/spine_check.h"
 #include "game/core/assets/content_check.h"
 #include "game/core/base/text_format.h"
+#include "game/data/game_container.h"
+#include "game/data/tower_upgrades.h"
 #include "game/install.h"
 
 namespace Drevan {
@@ -82,6 +84,15 @@ static const EnemyKind kinds[] = {
     {.id = 3038, .size = Boss, .height = 3.25f, .meleeReach = 0.7f, .shot = "bullet_3038"},
 };
 
+// An axe may end a fight at once, but never one with a boss.
+static void CheckSpared(ContentCheck& check) {
+  const auto& lessons = GameContainer::Instance().GetTowerUpgradeData().bonusStat2005;
+  for (const EnemyKind& kind : kinds)
+    for (const Tower2005BonusStat& row : lessons)
+      if (kind.size == Boss && std::ranges::find(row.exceptKoEnemies, kind.id) == row.exceptKoEnemies.end())
+        check.Fault(Format("TowerUpgradeData, bonusStat2005, except_ko_enemies: boss {0} is missing", kind.id));
+}
+
 // Whoever has no kind walks as a plain one, and a stage has lost what was special about it.
 static void CheckKinds(ContentCheck& check) {
   const auto look = [&](int id) {
@@ -91,6 +102,7 @@ static void CheckKinds(ContentCheck& check) {
   };
   for (int id = 3001; id <= 3038; id++) look(id);
   look(30201);
+  CheckSpared(check);
 }
 
 void InstallEnemies() {

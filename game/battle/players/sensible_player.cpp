@@ -177,10 +177,45 @@ float SensiblePlayer::WorthOf(const TowerOffer& offer, const Spot& spot) const {
       return Worth(offer.id, level, level + 1, spot);
     case Action::RaiseSkill1:
     case Action::RaiseSkill2:
-      return raisesSkills ? Worth(offer.id, level, level, spot, 0.22f) : 0;
+      return raisesSkills ? Worth(offer.id, level, level, spot,
+                                  SkillShare(*tower, offer.action == Action::RaiseSkill1 ? BranchType::Skill1
+                                                                                         : BranchType::Skill2))
+                          : 0;
     default:
       return 0;
   }
+}
+
+// What a skill's next level adds to a tower, as a share of what it does already.
+float SensiblePlayer::SkillShare(const Building& tower, BranchType branch) const {
+  constexpr float usual = 0.22f;
+  const TowerData& table = *GameContainer::Instance().GetTowerData(tower.Id());
+  const int next = tower.GetSkillLevel(branch) + 1;
+  const bool isFirst = branch == BranchType::Skill1;
+  if (const auto* axes = dynamic_cast<const TowerData2005*>(&table); axes && !isFirst) {
+    constexpr float reach = 3;
+    const auto hears = [&](const Spot* spot) {
+      const Building* near = Orders::TowerOn(*spot);
+      return near && near->GetTowerType() != TowerType::Barrack && Distance(near->Place(), tower.Place()) < reach;
+    };
+    return axes->GetDataSkill2ByLevel(next).increaseDamage * float(std::ranges::count_if(spots, hears));
+  }
+  if (const auto* clocks = dynamic_cast<const TowerData2006*>(&table); clocks && isFirst) {
+    const auto* row = clocks->GetDataSkill1ByLevel(next);
+    const SoldierData* spider = clocks->GetDataSpiderByLevel(next);
+    const TowerStatBase shooter = table.GetDataStatFinalByLevel(tower.Level());
+    const float more = next > 1 ? 1 / float(next) : 1;  // the others burst already
+    return more * float(row->numberBug) * spider->damage * (1 + row->percentDmg) / row->cooldown /
+           (shooter.damage * shooter.attackSpeed);
+  }
+  if (const auto* guards = dynamic_cast<const TowerData2008*>(&table); guards && !isFirst) {
+    constexpr float fight = 14;  // seconds that soldiers last
+    const auto* row = guards->GetDataSkill2ByLevel(next);
+    const float health = guards->GetDataSoldierByLevel(tower.Level())->health *
+                         float(guards->GetStatBarrackByLevel(tower.Level())->soldierNumber);
+    return usual + row->hpBonus / row->cooldown * fight / health;
+  }
+  return usual;
 }
 
 // Buys what helps most for its price. True when nothing is left to wish for, or something better is worth the wait.

@@ -7,6 +7,7 @@
 
 namespace Drevan {
 
+class Building;
 class EnemyBase;
 class HeroBase;
 class TowerPointController;
@@ -58,6 +59,7 @@ class SensiblePlayer final : public Engine::Component {
   float Deals(const Threat& threat, int towerId, int level, const Spot& spot) const;
   float Worth(int towerId, int from, int to, const Spot& spot, float more = 0) const;
   float WorthOf(const TowerOffer& offer, const Spot& spot) const;
+  float SkillShare(const Building& tower, BranchType branch) const;
   std::size_t RoadOf(const EnemyBase& enemy) const;
   void Send(HeroBase& hero, Vec2 place);
 

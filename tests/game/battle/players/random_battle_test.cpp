@@ -84,6 +84,13 @@ void RandomBattleTest::Trick(Random& chance) {
   TowerPointController& spot = *spots[std::size_t(chance.Int(0, int(spots.size())))];
   if (Building* tower = Orders::TowerOn(spot)) tower->SetStunInSecond(chance.Float(0, 4));
   if (chance.Chance(0.2f)) spot.SetStunPowerPoint(chance.Float(0, 2));
+  if (!spot.MyTower()) {  // of any world
+    const int id = 2001 + chance.Int(0, 8);
+    Building& gift = Building::Spawn(id, spot.Position().Flat());
+    gift.InitTower(id, spot.pointRallyDefault);
+    spot.Build(gift);
+    Battle().AddBuilding(gift);
+  }
 
   std::vector<Dummy*> units = Scenes::FindAll<Dummy>();
   std::erase_if(units, [](const Dummy* one) { return !one->IsAlive() || !one->GetBodyCollider(); });
