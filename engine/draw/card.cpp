@@ -61,7 +61,7 @@ void Card::Draw(const DrawList& list, Stamps& stamps) {
   Aim();
   SDL_SetRenderDrawColor(renderer.get(), 0, 0, 0, 255);
   SDL_RenderClear(renderer.get());
-  EachPolygon(list, stamps, [&](const Polygon& polygon) {
+  EachPolygon(list, list.Commands(), stamps, [&](const Polygon& polygon) {
     if (polygon.kind == DrawList::Kind::GroupBegins)
       BeginGroup();
     else if (polygon.kind == DrawList::Kind::GroupEnds)

@@ -40,9 +40,10 @@ std::vector<int> Wanted(const DrawList& list) {
   return wanted;
 }
 
-void EachPolygon(const DrawList& list, const Stamps& stamps, const std::function<void(const Polygon&)>& use) {
+void EachPolygon(const DrawList& list, std::span<const DrawList::Command> commands, const Stamps& stamps,
+                 const std::function<void(const Polygon&)>& use) {
   Polygon polygon;
-  for (const DrawList::Command& command : list.Commands()) {
+  for (const DrawList::Command& command : commands) {
     polygon.kind = command.kind, polygon.clip = command.clip, polygon.page = -1;
     if (command.kind == DrawList::Kind::GroupBegins || command.kind == DrawList::Kind::GroupEnds) {
       polygon.count = 0, polygon.corners[0].colour = command.colour;

@@ -21,7 +21,8 @@ struct Polygon {
 // The stamps that a list shows.
 std::vector<int> Wanted(const DrawList& list);
 
-// Hands over all pieces in drawing order. The stamps must be prepared.
-void EachPolygon(const DrawList& list, const Stamps& stamps, const std::function<void(const Polygon&)>& use);
+// Hands over the pieces of some commands in drawing order. The stamps must be prepared.
+void EachPolygon(const DrawList& list, std::span<const DrawList::Command> commands, const Stamps& stamps,
+                 const std::function<void(const Polygon&)>& use);
 
 }  // namespace Engine

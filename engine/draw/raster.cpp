@@ -147,14 +147,11 @@ void FillRow(const Shape& shape, const Bitmap* page, Pixel* row, int from, int t
   }
 }
 
-}  // namespace
-
-void Rasterise(const DrawList& list, Stamps& stamps, Bitmap& target) {
-  stamps.Prepare(Wanted(list));
+void Paint(const DrawList& list, std::span<const DrawList::Command> commands, const Stamps& stamps, Bitmap& target) {
   std::vector<Shape> shapes;
-  shapes.reserve(list.Commands().size());
+  shapes.reserve(commands.size());
   std::vector<std::size_t> open;  // groups
-  EachPolygon(list, stamps, [&](const Polygon& polygon) {
+  EachPolygon(list, commands, stamps, [&](const Polygon& polygon) {
     if (polygon.kind == DrawList::Kind::GroupBegins) {
       open.push_back(shapes.size());
       shapes.push_back({polygon, target.height, 0, target.width, 0});
@@ -223,6 +220,40 @@ void Rasterise(const DrawList& list, Stamps& stamps, Bitmap& target) {
       }
     }
   });
+}
+
+inline Pixel Middle(Pixel a, Pixel b) { return (a & b) + (((a ^ b) & 0xfefefefe) >> 1); }
+inline Pixel Near(Pixel a, Pixel other) { return Middle(a, Middle(a, other)); }
+
+// Fills a bitmap with one of half its size: each pixel leans a quarter towards its neighbours.
+void Double(const Bitmap& from, Bitmap& to) {
+  const int bands = std::min(to.height, 4 * Workers::Count());
+  Workers::Each(bands, [&](int band) {
+    std::vector<Pixel> line(std::size_t(from.width) + 2);  // with a neighbour for both ends
+    for (int y = to.height * band / bands; y < to.height * (band + 1) / bands; ++y) {
+      const int next = std::clamp(y / 2 + (y % 2 ? 1 : -1), 0, from.height - 1);
+      const Pixel *row = from.Row(y / 2), *other = from.Row(next);
+      for (std::size_t x = 0; x + 2 < line.size(); ++x) line[x + 1] = Near(row[x], other[x]);
+      line.front() = line[1], line.back() = line[line.size() - 2];
+      Pixel* out = to.Row(y);
+      const Pixel* at = line.data() + 1;
+      for (int x = 0; x + 1 < to.width; x += 2, ++at) out[x] = Near(at[0], at[-1]), out[x + 1] = Near(at[0], at[1]);
+      if (to.width % 2) out[to.width - 1] = *at;
+    }
+  });
+}
+
+}  // namespace
+
+void Rasterise(const DrawList& list, Stamps& stamps, Bitmap& target, std::size_t halved) {
+  stamps.Prepare(Wanted(list));
+  const std::span commands = list.Commands();
+  if (halved > 0) {
+    Bitmap small((target.width + 1) / 2, (target.height + 1) / 2);
+    Paint(list, commands.first(halved), stamps, small);
+    Double(small, target);
+  }
+  Paint(list, commands.subspan(halved), stamps, target);
 }
 
 }  // namespace Engine

@@ -22,8 +22,11 @@ struct Window::Desktop {
   }
 };
 
+static Window* latest = nullptr;
+
 Window::Window(const Options& options, Pictures& pictures, Stamps& stamps)
     : stamps(stamps), shown(pictures), width(options.width), height(options.height) {
+  latest = this;
   if (SDL_InitSubSystem(SDL_INIT_EVENTS) != 0) throw std::runtime_error(std::string("no events: ") + SDL_GetError());
   pictures.always = options.headless;
   if (options.headless) return;
@@ -45,11 +48,14 @@ Window::Window(const Options& options, Pictures& pictures, Stamps& stamps)
 }
 
 Window::~Window() {
+  if (latest == this) latest = nullptr;
   bool video = desktop != nullptr;
   desktop.reset();
   if (video) SDL_QuitSubSystem(SDL_INIT_VIDEO);
   SDL_QuitSubSystem(SDL_INIT_EVENTS);
 }
+
+Window* Window::Get() { return latest; }
 
 Vec2 Window::Size() const {
   int w = width, h = height;
@@ -65,6 +71,8 @@ void Window::Resize(int w, int h) {
   else
     Inject({InputEvent::Kind::Resized, {float(w), float(h)}});
 }
+
+bool Window::HalvesWorld() const { return mostLines > 0 && Size().y > float(mostLines) && !(desktop && desktop->card); }
 
 bool Window::FullScreen() const {
   return desktop && (SDL_GetWindowFlags(desktop->window.get()) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;
@@ -90,8 +98,9 @@ void Window::SetIcon(const Bitmap& icon) {
   SDL_FreeSurface(surface);
 }
 
-void Window::Show(const DrawList& list) {
+void Window::Show(const DrawList& list, std::size_t halved) {
   shown = list;
+  halvedShown = halved;
   if (desktop && !(SDL_GetWindowFlags(desktop->window.get()) & SDL_WINDOW_MINIMIZED)) {
     if (desktop->card) {
       desktop->card->Draw(shown, stamps);
@@ -116,7 +125,7 @@ Bitmap Window::Picture() {
     desktop->card->Draw(shown, stamps);
     desktop->card->Read(picture);
   } else {
-    Rasterise(shown, stamps, picture);
+    Rasterise(shown, stamps, picture, halvedShown);
   }
   return picture;
 }

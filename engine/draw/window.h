@@ -44,6 +44,7 @@ class Window {
   };
   Window(const Options& options, Pictures& pictures, Stamps& stamps);
   ~Window();
+  static Window* Get();  // the latest one that lives
 
   Vec2 Size() const;  // in pixels, which may be more than the desktop's units
   void Resize(int width, int height);
@@ -52,8 +53,11 @@ class Window {
   void SetWaitForScreen(bool wait);
   void SetIcon(const Bitmap& icon);
 
-  // Headless, nothing is drawn before somebody wants to see it.
-  void Show(const DrawList& list);
+  // Headless, nothing is drawn before somebody wants to see it. Of the list, so many commands are for half the size.
+  void Show(const DrawList& list, std::size_t halved = 0);
+  // Where the processor draws, a world with more lines than this is drawn in half the size; 0: never.
+  void SetMostLines(int most) { mostLines = most; }
+  bool HalvesWorld() const;
   // What is shown now.
   Bitmap Picture();
   bool Save(const std::string& file) { return SavePng(Picture(), file); }
@@ -74,7 +78,8 @@ class Window {
 
   Stamps& stamps;
   DrawList shown;
-  int width, height;
+  std::size_t halvedShown = 0;
+  int width, height, mostLines = 0;
   std::unique_ptr<Desktop> desktop;
   std::vector<InputEvent> injected;
   std::string clipboard;  // when headless

@@ -35,6 +35,7 @@ void Effect::Play() {
   const Effects::Recipe* recipe = Recipe();
   if (!recipe) return;
   running.emplace(*recipe, std::uint32_t(Random::Looks().Next()), Place());
+  seenAt = Object().Position();
   Sound::Play(recipe->sound);
 }
 
@@ -103,7 +104,9 @@ void Effect::Enter() {
 
 void Effect::DrawInWorld(DrawList& list, const Affine& lens, int step) {
   constexpr float unit = 1 / pixelsPerUnit;
-  if (running) Effects::Draw(*running, Effects::Plane(step), list, lens * Affine{unit, 0, 0, -unit});
+  // Whoever carries it may be drawn beside his place.
+  const Vec2 aside = remains ? Vec2() : Object().Position().Flat() - seenAt.Flat();
+  if (running) Effects::Draw(*running, Effects::Plane(step), list, lens * Affine{unit, 0, 0, -unit, aside.x, aside.y});
 }
 
 void Effect::DrawOnCanvas(DrawList& list, const Affine& place, const Look& look) {

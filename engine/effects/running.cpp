@@ -135,7 +135,9 @@ void Running::DrawCopies(const Layer& layer, std::uint32_t round, float since, f
     return share - static_cast<float>(static_cast<int>(share));
   };
 
+  const bool isThinned = isSparse && layer.count > 3 && !layer.rim;
   for (int i = first; i < end; ++i) {
+    if (isThinned && i % 2) continue;
     Dice dice(seed, salt + static_cast<std::uint32_t>(i));
     const float age = since - spacing * static_cast<float>(i), life = dice(layer.life);
     if (age >= life) continue;

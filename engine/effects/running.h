@@ -103,6 +103,8 @@ struct Sprite {
 
 class Running {
  public:
+  static inline bool isSparse = false;  // of what is scattered in numbers half is left out
+
   Running(const Recipe& recipe, std::uint32_t seed, const Place& place);
 
   void Advance(float seconds, const Place& now);

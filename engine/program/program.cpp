@@ -85,10 +85,16 @@ Program::~Program() {
 
 void Program::Draw() {
   list.Clear();
-  list.Fill({0, 0, Glass::Size().x, Glass::Size().y}, {0, 0, 0, 1});
+  list.Fill({0, 0, Glass::Size().x, Glass::Size().y}, {0, 0, 0});
+  const Vec2 size = Glass::Size();
+  const Edges unsafe = Glass::Unsafe();
+  const bool halves = window.HalvesWorld();
+  if (halves) Glass::Set(size / 2);  // so that everything is drawn at just that size
   if (Camera* camera = Camera::OfWorld()) Stage::Draw(list, camera->Lens());
+  const std::size_t ofWorld = list.Commands().size();
+  if (halves) Glass::Set(size, unsafe);
   Canvas::DrawAll(list);
-  window.Show(list);
+  window.Show(list, halves ? ofWorld : 0);
 }
 
 bool Program::SavePicture(const std::string& file) {

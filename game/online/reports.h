@@ -36,7 +36,6 @@ class FirebaseLogic : public Analytics, public BattleReports {
   void LogEvent(const char* name, const ReportValues& values, Gate gate = Gate::Any, bool isShownInDebug = false);
 
   // Reports of rooms that know more of it than the ports do.
-  void SetStageStart(int campaignId, const std::vector<int>& heroList);
   void LogWatchAds(const std::string& itemId, const std::string& sourceId);
   void DefenseModeStart(const std::string& battleId, const std::string& dfpId, const std::vector<int>& listHero);
   void DefenseModeEnd(const std::string& battleId, const std::string& waveCount, const std::string& remainingGolds);
@@ -65,6 +64,7 @@ class FirebaseLogic : public Analytics, public BattleReports {
   void PassTutorial(int stepId, const std::string& stepName) override;
   void TapToStart() override;
   void ButtonClick(const std::string& category, const std::string& name, int id) override;
+  void SetStageStart(int campaignId, const std::vector<int>& heroList) override;
   int GetIapDataId() override;
   int GetCampaignLevelDesignDataId() override;
 

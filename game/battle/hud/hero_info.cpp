@@ -9,6 +9,7 @@
 #include "game/core/ui/screen_controller.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/data/heroes.h"
+#include "game/localization_catalogue/gameplay.h"
 #include "game/localization_catalogue/heroes.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
@@ -47,6 +48,7 @@ void HeroInfoController::ShowInfo(const HeroBase& owner) {
       {statResist.Get(), RPGStatType::Resistance},    {statAtkSpeed.Get(), RPGStatType::AttackSpeed},
       {statMoveSpeed.Get(), RPGStatType::MoveSpeed}};
   for (const auto& [label, stat] : stats) label->SetText(Format("{0}", owner.Stats().Value(stat)));
+  if (owner.Stats().Value(RPGStatType::RangeDetect) <= 0) statRangeAtk->SetText(L::gameplay::short_distance());
   const auto& priorities = owner.GetHeroStatBase().priorityTarget;
   const bool isRanged = std::ranges::find(priorities, PriorityTargetType::Fly) != priorities.end();
   statClass->SetText(isRanged ? L::heroes::hero_class_ranged() : L::heroes::hero_class_melee());

@@ -1,4 +1,7 @@
+#include <ctime>
+
 #include "engine/draw/graphics.h"
+#include "engine/draw/raster.h"
 #include "engine/motion/stage.h"
 #include "engine/program/bench.h"
 #include "engine/time/frame.h"
@@ -60,6 +63,33 @@ static double MeasureScreen() {
          frames;
 }
 
-[[maybe_unused]] static const bool added = (Bench::Add("battle_screen", "ms", 4, MeasureScreen), true);
+// What the processor spends on a picture of it where no graphics card draws, all cores together.
+static double MeasurePicture(bool halves) {
+  MeasureScreen();
+  const Vec2 before = Glass::Size(), screen{1920, 1080};
+  Glass::Set(screen);
+  Frame::Run(delta);
+  if (halves) Glass::Set(screen / 2);
+  Graphics& graphics = Graphics::Get();
+  DrawList list(graphics.pictures);
+  Stage::Draw(list, Camera::OfWorld()->Lens());
+  const std::size_t world = halves ? list.Commands().size() : 0;
+  Glass::Set(screen);
+  Canvas::DrawAll(list);
+  Bitmap picture(int(screen.x), int(screen.y));
+  Rasterise(list, graphics.stamps, picture, world);  // also draws what it shows for the first time
+  constexpr int frames = 30;
+  const std::clock_t start = std::clock();
+  for (int i = 0; i < frames; i++) Rasterise(list, graphics.stamps, picture, world);
+  Glass::Set(before);
+  return double(std::clock() - start) * 1000 / CLOCKS_PER_SEC / frames;
+}
+
+[[maybe_unused]] static const bool added = [] {
+  Bench::Add("battle_screen", "ms", 4, MeasureScreen);
+  Bench::Add("picture_1080", "ms", 60, [] { return MeasurePicture(false); });
+  Bench::Add("picture_1080_low", "ms", 30, [] { return MeasurePicture(true); });
+  return true;
+}();
 
 }  // namespace Drevan

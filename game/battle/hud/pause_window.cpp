@@ -46,7 +46,7 @@ void GamePauseWindowController::OnCreate() {
 }
 
 void GamePauseWindowController::SetLocalization() {
-  lbTitle->SetText(L::popup::setting_txt());
+  lbTitle->SetText(L::popup::pause_txt());
   lbGraphic->SetText(L::popup::graphic_txt());
   lbReplay->SetText(ToUpper(L::button::btn_replay()));
   lbHome->SetText(ToUpper(L::button::home_btn()));
@@ -73,13 +73,13 @@ void GamePauseWindowController::Ask(const WayOut& way) {
     buttonState = state;
     Leave();
   };
-  Open(ScreenIds::popup_notice, {.title = L::popup::warning_txt(),
-                                 .content = way.question,
-                                 .popupType = PopupNoticeWindowProperties::TwoOption,
-                                 .lbButtonYes = L::button::btn_yes(),
-                                 .okOnClick = leave,
-                                 .lbButtonNo = L::button::btn_no(),
-                                 .hasSound = false});
+  Open(ScreenIds::popup_notice_form_2, {.title = L::popup::warning_txt(),
+                                        .content = way.question,
+                                        .popupType = PopupNoticeWindowProperties::TwoOption,
+                                        .lbButtonYes = L::button::btn_yes(),
+                                        .okOnClick = leave,
+                                        .lbButtonNo = L::button::btn_no(),
+                                        .hasSound = false});
 }
 
 void GamePauseWindowController::Leave() {

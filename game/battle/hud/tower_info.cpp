@@ -4,6 +4,7 @@
 #include "game/battle/hud/stands_on_map.h"
 #include "game/core/text/localization.h"
 #include "game/data/game_container.h"
+#include "game/localization_catalogue/gameplay.h"
 #include "game/localization_catalogue/popup.h"
 
 namespace Drevan {
@@ -46,13 +47,21 @@ static std::string Change(const std::string& from, const std::string& to) {
   return from == to ? std::string() : from + " → " + to;
 }
 
+// A number would need an explanation.
+static BuildingInfoContent GetInfo(const TowerData& data, int level) {
+  BuildingInfoContent info = data.GetInfo(level);
+  const float speed = data.GetDataStatFinalByLevel(level).attackSpeed;
+  info.atkSpeed = speed < 0.6f ? L::gameplay::slow() : speed < 1 ? L::gameplay::medium() : L::gameplay::fast();
+  return info;
+}
+
 BuildingInfoContent TowerTexts::Raise(int towerId, int level) {
   const TowerData& data = *GameContainer::Instance().GetTowerData(towerId);
-  BuildingInfoContent info = data.GetInfo(level + 1);
+  BuildingInfoContent info = GetInfo(data, level + 1);
   info.title = Text("tower_name_{0}_{1}", towerId, level);
   info.content = Text("tower_des_{0}_{1}", towerId, level);
   if (level == 0) return info;
-  const BuildingInfoContent now = data.GetInfo(level);
+  const BuildingInfoContent now = GetInfo(data, level);
   info.damage = Change(now.damage, info.damage);
   info.atkSpeed = Change(now.atkSpeed, info.atkSpeed);
   if (info.atkType == now.atkType) info.atkType.clear();

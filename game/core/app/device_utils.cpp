@@ -1,6 +1,8 @@
 #include "game/core/app/device_utils.h"
 
 #include "engine/base/log.h"
+#include "engine/draw/window.h"
+#include "engine/effects/running.h"
 #include "engine/services/device.h"
 #include "engine/services/platform.h"
 #include "engine/sound/sound.h"
@@ -12,7 +14,15 @@ static int level = 1;
 
 void DeviceUtils::SetUpQualityLevel(int quality) {
   Engine::Log::Info("Current quality: " + std::to_string(quality));
-  if (quality >= 0 && quality <= 2) level = quality;
+  if (quality < 0 || quality > 2) return;
+  level = quality;
+  Engine::Effects::Running::isSparse = level < 2;
+  Engine::Window* window = Engine::Window::Get();
+  if (!window) return;
+  constexpr int mostLines[] = {720, 1080, 0};
+  window->SetMostLines(mostLines[level]);
+  static bool isFirstSetup = true;  // later the player may have chosen otherwise
+  if (std::exchange(isFirstSetup, false)) window->SetFullScreen(true);
 }
 
 int DeviceUtils::QualityLevel() { return level; }

@@ -29,6 +29,7 @@ class Analytics {
   virtual void PassTutorial(int /*stepId*/, const std::string& /*stepName*/) {}
   virtual void TapToStart() {}
   virtual void ButtonClick(const std::string& /*category*/, const std::string& /*name*/, int /*id*/) {}
+  virtual void SetStageStart(int /*campaignId*/, const std::vector<int>& /*heroList*/) {}
 
   virtual void PurchaseClick(const std::string& /*productId*/) {}
   virtual void SetIapCount(const std::string& /*count*/) {}

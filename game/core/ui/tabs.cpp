@@ -18,9 +18,9 @@ void TabButton::TabOnClick() {
 
 void TabButton::SetTabActiveChangeColor(bool isActive, Colour active, Colour inactive, Colour activeText,
                                         Colour inactiveText) {
+  HandleUiCommon(isActive);
   button->SetTint(isActive ? active : inactive);
   if (lbButton) lbButton->SetColour(isActive ? activeText : inactiveText);
-  HandleUiCommon(isActive);
 }
 
 void TabButton::SetTabActiveChangeImgAndLabel(bool isActive, Colour, Colour) { HandleUiCommon(isActive); }

@@ -7,6 +7,7 @@
 #include "game/core/assets/sound_constant.h"
 #include "game/core/battle_entry.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/ports/online.h"
 #include "game/core/text/localization.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/update/invoke.h"
@@ -178,6 +179,7 @@ void CampaignInfoWindowController::StartOnClick() {
   if (const int cost = Cost(); cost > 0)
     User().SubMoney(MoneyType::Stamina, cost, "campaign");
   ConfigGamePlay();
+  Port<Analytics>::Get().SetStageStart(BattleEntry::CampaignId, BattleEntry::heroList);
   User().SetAsPlayed(CampaignId());
   Events::Emit(GamePlayEvent::OnPlayCampaign, CampaignId());
   LoadSceneUtils::LoadScene(SceneName::GamePlay);

@@ -187,6 +187,19 @@ TEST_F(EnemySkillsTest, SoupHealsTheWoundedAroundInTheirOrder) {
   EXPECT_EQ(cook.State().Current(), ActionState::Move);
 }
 
+TEST_F(EnemySkillsTest, AThrownLadleFollowsWhoDoesNotStandStill) {
+  Walker(3007, {0, 0}).Stats().SetBase(RPGStatType::MoveSpeed, 0);
+  TestHero& runner = Rock({2, 0});
+  int hits = 0;
+  runner.onGetHurt.Add([&](const DamageInfo&) { hits++; });
+  for (int i = 0; i < 600; i++) {
+    const float turn = float(i) * 0.03f;
+    runner.Object().SetPosition(Vec2{2 * std::cos(turn), 2 * std::sin(turn)});
+    Frames(1);
+  }
+  EXPECT_GE(hits, 5);
+}
+
 TEST_F(EnemySkillsTest, ThrowsJarsThatOthersStepOutOf) {
   for (int id : {3008, 3016, 3028}) {
     SCOPED_TRACE(id);

@@ -57,6 +57,9 @@ TEST_F(CameraTest, ShowsTheSameWidthOnEveryScreen) {
     EXPECT_NEAR(Middle().x, 0, 0.01f) << glass.x;
     EXPECT_NEAR(Middle().y, reach, 0.01f) << glass.x;
   }
+  Glass::Set({700, 800});  // so tall that the land would end
+  Idle(1);
+  EXPECT_NEAR(camera->MyCamera().View().h, border.h + 5, 0.01f);
   EXPECT_EQ(taps, 0);
 }
 

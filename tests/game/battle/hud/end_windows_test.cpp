@@ -59,7 +59,7 @@ TEST_F(EndWindows, LeavingAPausedBattleIsAskedForFirst) {
     StartBattle();
     Pause();
     TapOn(button);
-    EXPECT_EQ(Screen(), "popup_notice");
+    EXPECT_EQ(Screen(), "popup_notice_form_2");
     TapOn("btnYes");
     Frames(200);
     EXPECT_EQ(Screen(), screen);
