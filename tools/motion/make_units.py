@@ -7,7 +7,8 @@ skeletons, art = assets / "Skeletons", assets / "Art"
 # Where drawings are looked for by their names alone. Of two with one name, the later folder's counts.
 folders = ["scenery", "effects", "spells", "map_objects", "towers", "heroes", "enemies_1", "enemies_2", "screens"]
 # How large a thing is shown in a battle; what flies, and what stands on a screen, as it is drawn.
-usual_scales = {"building": 0.86, "effect": 1}
+# By the beginning of the name: enemies and heroes are smaller, so that a crowd can be counted.
+usual_scales = {"building": 0.86, "effect": 1, "3": 0.665, "1": 0.855}
 drawings = {file.stem: file for folder in folders for file in sorted((art / folder).rglob("*.svg"))}
 
 
@@ -143,7 +144,7 @@ def build(name, entry, table):
         for index in "123456789":
             if index == "1" or main[:4] + index + main[4:] in drawings:
                 add_skin(f"{main[:4]}_skin_0{index}", lambda stem: stem if index == "1" else stem[:4] + index + stem[4:])
-    scale = float(settings.get("scale", usual_scales.get(archetype, 0.95)))
+    scale = float(settings.get("scale", usual_scales.get(archetype, usual_scales.get(name[0], 0.95))))
     return {"archetype": archetype, "scale": scale, "pictures": pictures, "skins": skins, "animations": animations}
 
 

@@ -22,7 +22,7 @@ static const SpineKind noFall{.names = {{Motion::Die, {}}}};
 // Those of the first world, then those of the second. A row is all that one needs beside its table who has no skills,
 // or none that others lack.
 static const EnemyKind kinds[] = {
-    {.id = 3001, .height = 1.25f},
+    {.id = 3001, .height = 1.25f, .fall = "Battle/enemy_loot"},
     {.id = 3002, .height = 1.55f, .shot = "bullet_3002"},
     {.id = 3003, .height = 1.75f, .shot = "bullet_3003"},
     {.id = 3004, .height = 1.55f, .spine = Melee({"attack_melee"})},
@@ -42,8 +42,8 @@ static const EnemyKind kinds[] = {
      .height = 2,
      .spine = {.names = two.names, .events = {{"spawn_orc", Motion::Die, DropRider}}},
      .skills = {Bleeds3012, DropsRider3012}},
-    {.id = 3013, .height = 1.9f, .hover = 0.9f, .spine = noFall, .skills = {FallsApart3013}},
-    {.id = 3014, .height = 2.2f, .hover = 0.9f, .spine = noFall, .skills = {DropsPassenger3014}},
+    {.id = 3013, .height = 1.9f, .hover = 0.65f, .spine = noFall, .skills = {FallsApart3013}},
+    {.id = 3014, .height = 2.2f, .hover = 0.65f, .spine = noFall, .skills = {DropsPassenger3014}},
     {.id = 3015, .size = Boss, .height = 3.25f, .meleeReach = 0.8f, .skills = {Stuns3015, Rages3015}},
     {.id = 3016,
      .size = Boss,
@@ -66,7 +66,7 @@ static const EnemyKind kinds[] = {
     {.id = 3028, .height = 2, .spine = Casts("skill_1"), .shot = "bullet_3028", .skills = {Summons3028}},
     {.id = 3029, .height = 1.65f, .skills = {DigsItsWay}},
     {.id = 3030, .size = MiniBoss, .height = 2.15f, .skills = {DigsItsWay, LetsOut3030}},
-    {.id = 3032, .height = 1.95f, .hover = 0.9f, .spine = noFall, .skills = {FallsApart3013}},
+    {.id = 3032, .height = 1.95f, .hover = 0.65f, .spine = noFall, .skills = {FallsApart3013}},
     {.id = 3033,
      .size = MiniBoss,
      .height = 2.05f,

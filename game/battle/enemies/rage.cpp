@@ -1,5 +1,6 @@
 #include "engine/sound/sound.h"
 #include "game/battle/enemies/skills.h"
+#include "game/battle/units/effects.h"
 #include "game/battle/units/status/effect_statuses.h"
 #include "game/core/assets/sound_constant.h"
 
@@ -69,6 +70,8 @@ class Rages final : public SkillEnemy {
     if (hasRaged || !IsBadlyHurt() || !Enemy().IsAlive() || !Enemy().StatusController().CanUseSkill()) return;
     hasRaged = isRaging = true;
     cooldown.Start(rage.seconds);
+    static const EffectLink fury("Battle/fury");
+    fury.Show({}, &Enemy().Object());
     Sound::Play(rage.sound);
     Enemy().Spine().SetSkinSpine("rage");
     for (const auto& [stat, order, value] : rage.changes)

@@ -82,6 +82,7 @@ Routine CallWave::WaitForNext() {
   waitsSince = Time::Now();
   Port<BattleScreens>::Get().ShowCallWave();
   co_await Wait(GameConfig::TimeDelayStartWave - GameConfig::TimeDelayShowCallWave);
+  Port<BattleScreens>::Get().ShowWaveBegins();
   Port<BattleScreens>::Get().HideCallWave();
   Execute();
 }
@@ -106,6 +107,7 @@ bool CallWave::CallEnemyEarly() {
   if (!CanCallEarly()) return false;
   GamePlayControllerBase::Instance()->CallEarlyWave();
   GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, GoldForEarlyCall(), "call_wave_early");
+  Port<BattleScreens>::Get().ShowWaveBegins();
   Port<BattleScreens>::Get().HideCallWave();
   Events::Emit(GamePlayEvent::OnConfirmCallWave);
   Execute();

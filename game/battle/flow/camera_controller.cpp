@@ -6,6 +6,7 @@
 #include "engine/widgets/input.h"
 #include "game/battle/flow/tap_target.h"
 #include "game/battle/flow/tower_point_controller.h"
+#include "game/battle/units/figure.h"
 
 namespace Drevan {
 
@@ -13,12 +14,16 @@ using namespace Engine;
 
 void CameraController::OnCreate() { camera = &Object().GetOrAdd<Camera>(); }
 
-// Wider screens show less of the height, so that the width stays the same.
+// How far the land goes on above and below a map's border.
+static constexpr float beyondBorder = 2.5f;
+
+// Wider screens show less of the height, so that the width stays the same. Very tall ones show less of the width: there
+// is only so much land.
 void CameraController::Setup(const Rect& mapBorder) {
   border = mapBorder, glass = Glass::Size();
   const float ratio = glass.y / glass.x / 9 * 16;
   dragDistance = maxDeltaDistance * ratio;
-  camera->size = sizeDefault = ratio * MaxOrtho;
+  camera->size = sizeDefault = std::min(ratio * MaxOrtho, border.h / 2 + beyondBorder);
   const float halfWidth = glass.x / glass.y * sizeDefault;
   limits = {.left = border.x + halfWidth,
             .top = border.y + border.h - sizeDefault,
@@ -97,7 +102,11 @@ void CameraController::Drag(Vec2 pointer) {
 }
 
 void CameraController::Tap(Vec2 pointer) {
-  const std::vector<Collider*> touched = Contacts::At(camera->ToWorld(pointer).Flat());
+  std::vector<Collider*> touched;
+  {
+    const AsSeen figures;
+    touched = Contacts::At(camera->ToWorld(pointer).Flat());
+  }
   std::vector<Ref<SceneObject>> hits;  // a tap may take some of them away
   for (Collider* one : touched) hits.push_back(one->Object());
   const auto [success, place] = CheckPointTargetSuccess(pointer);

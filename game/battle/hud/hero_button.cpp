@@ -31,7 +31,7 @@ void HeroButton::InitData(HeroBase& hero) {
   if (!touch) {
     touch = &SceneObject::Make("touch", &hero.Object());
     auto& body = touch->Add<CircleCollider>();
-    body.radius = 0.6f, body.offset = {0, 0.6f};
+    body.radius = 0.75f, body.offset = {0, 0.85f};
   }
   touch->GetOrAdd<HeroTouch>().button = *this;
 }

@@ -43,6 +43,9 @@ class HudScreens final : public BattleScreens {
   void HideCallWave() override {
     if (auto* waves = StartWaveButtonController::Instance()) waves->HideButtonCallWave();
   }
+  void ShowWaveBegins() override {
+    if (auto* waves = StartWaveButtonController::Instance()) waves->ShowWaveBegins();
+  }
   void ShowExitMark(EndPointController& exit, bool shown) override {
     if (auto* waves = StartWaveButtonController::Instance()) waves->ShowExitMark(exit, shown);
   }

@@ -5,6 +5,7 @@
 #include "engine/object/scenes.h"
 #include "engine/time/tween.h"
 #include "engine/widgets/widget.h"
+#include "game/battle/flow/game_play_controller_base.h"
 #include "game/core/assets/resource_utils.h"
 
 namespace Drevan {
@@ -30,6 +31,11 @@ void SeenOnMap::Hide() {
   object = {};
 }
 
+static Routine Arrive(Vec2 counter) {
+  co_await Wait(0.7f);
+  ResourceUtils::GetVfx("Assets", "fx_common_coin_impact", counter);
+}
+
 void ShowFlyingGold(Vec2 from) {
   static Ref<SceneObject> icon;
   if (!icon || !icon->IsActive()) icon = Scenes::FindObject("IconGold");
@@ -38,6 +44,7 @@ void ShowFlyingGold(Vec2 from) {
   const Vec2 counter = battle->ToWorld(icon->Get<Widget>()->OnScreen().Middle()).Flat();
   if (SceneObject* coins = ResourceUtils::GetVfx("Battle", "coin_fly", from))
     coins->Get<Effect>()->targetPlace = counter;
+  GamePlayControllerBase::RunInBattle(Arrive(counter));
 }
 
 void DrawCircleOnGround(SceneObject& circle, Vec2 place) {

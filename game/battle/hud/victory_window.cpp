@@ -5,6 +5,7 @@
 #include "engine/time/frame.h"
 #include "game/battle/flow/play_time.h"
 #include "game/battle/hud/leave_battle.h"
+#include "game/core/assets/resource_utils.h"
 #include "game/core/assets/sound_constant.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
@@ -74,6 +75,9 @@ void GameVictoryWindowController::HandleEvent(Name event) {
   static const Name reward = "appear_reward", stars[] = {"sfx_star_1", "sfx_star_2", "sfx_star_3"};
   if (event == reward) return ShowRewards();
   Sound::Play(SoundConstant::STAR_RESULT);
+  constexpr Vec2 places[] = {{-214, -28}, {0, 8}, {214, -28}};  // in the drawing
+  for (std::size_t i = 0; i < std::size(stars); i++)
+    if (event == stars[i]) ResourceUtils::GetVfx("Battle", "star_award", places[i], 0, &skeletonGraphic->Object());
   if (event == stars[Properties().star - 1]) confetti->SetActive(true);
 }
 

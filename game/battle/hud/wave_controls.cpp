@@ -45,6 +45,12 @@ void StartWaveButtonController::HideButtonCallWave() {
     if (button) button->HideButton();
 }
 
+void StartWaveButtonController::ShowWaveBegins() {
+  for (const Ref<StartWaveButton>& button : listWaveButton)
+    if (button && button->Object().IsActive())
+      ResourceUtils::GetVfx("Battle", "wave_call", button->Object().LocalPosition(), 0, marks.Get());
+}
+
 void StartWaveButtonController::SwitchAll(bool on) {
   for (const Ref<StartWaveButton>& button : listWaveButton)
     if (button) button->Object().SetActive(on);

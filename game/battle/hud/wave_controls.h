@@ -18,6 +18,7 @@ class StartWaveButtonController final : public Singleton<StartWaveButtonControll
                           Engine::SceneObject& overMap);
   void ShowButtonCallWave();
   void HideButtonCallWave();
+  void ShowWaveBegins();                             // a horn, where they will come
   void ShowAllButtonCallWave() { SwitchAll(true); }  // as they are
   void HideAllButtonCallWave() { SwitchAll(false); }
   StartWaveButton* GetFirstBtnCallWave() const;

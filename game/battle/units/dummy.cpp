@@ -4,6 +4,7 @@
 #include "game/battle/units/bars.h"
 #include "game/battle/units/contact/body_collider.h"
 #include "game/battle/units/effects.h"
+#include "game/battle/units/figure.h"
 #include "game/core/base/text_format.h"
 
 namespace Drevan {
@@ -18,6 +19,7 @@ void Dummy::OnCreate() {
   static const SpineKind usual{.events = {{"attack_melee", Motion::AttackMelee, &Does<&Dummy::Strike>}}};
   Spine().Use(usual);
   if (normalAttackBox) normalAttackBox->hit.detectType = DamageDetectType::NormalAttack;
+  Object().GetOrAdd<Figure>();
 }
 
 void Dummy::OnDespawn() {
@@ -62,6 +64,7 @@ void Dummy::GetHurt(const DamageInfo& damageInfo) {
   if (Log::Shows(Log::Level::Debug))
     Log::Debug(
         Format("{0} => {1} Damage: {2}, HP: {3}", damageInfo.ToString(), NameForLog(), damage, health->CurrentValue()));
+  if (damage > 0) Get<Figure>()->Recoil(damageInfo, damage / health->StatValue());
   if (creator) creator->OnDamageDealt(*this, damageInfo, damage);
   if (damageInfo.showVfxNormalAtk && IsAlive()) ShowEffectGetDamage(damageInfo.damageType);
   onGetHurt.Emit(damageInfo);
@@ -85,7 +88,7 @@ void Dummy::Strike() {
 void Dummy::ShowEffectGetDamage(DamageType type) {
   static const EffectLink physical("Effects/fx_common_physic_basic_attack");
   static const EffectLink magical("Effects/fx_common_magic_basic_attack");
-  const Vec2 at = Place() + Vec2{0, Hover() + UnitSizeConstants::GetUnitPosEffect(mySize)};
+  const Vec2 at = Place() + Get<Figure>()->Offset() + Vec2{0, Hover() + UnitSizeConstants::GetUnitPosEffect(mySize)};
   if (SceneObject* shown = (type == DamageType::Magical ? magical : physical).Show(at))
     shown->SetLocalScale(UnitSizeConstants::GetUnitSize(mySize));
 }

@@ -6,10 +6,13 @@
 #include "engine/base/random.h"
 #include "engine/events/events.h"
 #include "engine/paths/walkable_ground.h"
+#include "engine/sound/sound.h"
 #include "game/battle/units/bars.h"
 #include "game/battle/units/battle_field.h"
 #include "game/battle/units/contact/body_collider.h"
 #include "game/battle/units/contact/projectile.h"
+#include "game/battle/units/effects.h"
+#include "game/battle/units/figure.h"
 #include "game/battle/units/stat_rows.h"
 #include "game/core/events/game_play_event.h"
 #include "game/data/enemies.h"
@@ -347,9 +350,26 @@ void EnemyBase::Remove() {
   StatusController().RemoveAll();
   Stats().ClearStatModifiers();
   SetColliders(false);
+  if (HealthBar()) HealthBar()->Hide();
   if (isCompleteEndPoint) return Pool::Despawn(Object());
   Skills().Tell([](Skill& one) { one.OnDead(); });
-  if (!Act(*this, Motion::Die, [this] { OnDieAnimationEnd(); })) OnDieAnimationEnd();
+  const bool falls = Act(*this, Motion::Die, [this] { OnDieAnimationEnd(); });
+  if (!falls) return OnDieAnimationEnd();
+  if (!DeathSkill()) ShowFall();
+}
+
+// It is gone at once, so that the eye is free for the others. A big one may be looked at.
+void EnemyBase::ShowFall() {
+  static const EffectLink usual("Battle/enemy_leaves"), big("Battle/boss_leaves");
+  const bool isBoss = mySize == UnitSize::Boss;
+  const EffectLink own(kind->fall ? kind->fall : "");
+  if (SceneObject* shown = (isBoss ? big : kind->fall ? own : usual).Show(Place() + Get<Figure>()->Offset()))
+    if (!isBoss) shown->SetLocalScale(0.8f * EffectScale());
+  if (isBoss) return;
+  Sound::Play("Sounds/Sfx/Enemy/sfx_enemy_die_" + std::to_string(Random::Looks().Int(1, 4)));
+  constexpr float seconds = 0.45f;
+  if (const TrackEntryRef entry = Spine().GetSkeleton()->Current())
+    entry->speed = std::max(1.f, entry->length / seconds);
 }
 
 SkillEnemy* EnemyBase::DeathSkill() const {
@@ -362,16 +382,6 @@ SkillEnemy* EnemyBase::DeathSkill() const {
 
 void EnemyBase::OnDieAnimationEnd() {
   if (SkillEnemy* skill = DeathSkill()) return skill->OnDieAnimationEnd();
-  if (notUseDieEffect) return Pool::Despawn(Object());
-  Run(Blink());
-}
-
-Routine EnemyBase::Blink() {
-  if (HealthBar()) HealthBar()->Hide();
-  for (int i = 0; i < 4; i++) {
-    SetShown(i % 2 == 1);
-    co_await Wait(0.4f);
-  }
   Pool::Despawn(Object());
 }
 

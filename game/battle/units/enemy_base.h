@@ -78,7 +78,7 @@ class EnemyBase : public Dummy {
   virtual void ExecuteNoneState() { Act(*this, Motion::Idle); }
   virtual bool IsOutRangeAttackMelee() const;
   virtual bool IsInRangeAttackRange();  // and takes whom it finds there as its target
-  virtual void OnDieAnimationEnd();     // blinks and goes back to the pool
+  virtual void OnDieAnimationEnd();     // goes back to the pool
   bool IsValidTarget() const { return target && target->IsAlive(); }
   void SetColliders(bool on);
   bool isMovingToEndPoint = false, isMovingToStartPoint = false;
@@ -89,7 +89,7 @@ class EnemyBase : public Dummy {
   void RuneHit(const DamageInfo& hit, RPGStatType effect, RPGStatType ratio, RPGStatType defence);
   Engine::Routine EnableColliders(float delay);
   Engine::Routine EnterGround();
-  Engine::Routine Blink();
+  void ShowFall();
 
   const Drevan::EnemyData* table = nullptr;
   const EnemyStatBase* row = nullptr;

@@ -29,6 +29,7 @@ struct EnemyKind {
   float timeFly = 0.5f;
   std::optional<MoveType> moveType{};  // in place of what its table says
   float sight = 0;                     // how far its skills find other enemies
+  const char* fall = nullptr;          // the effect of its fall, in place of the usual one
   std::vector<SkillSet::Make> skills{};
 
   static void Add(std::span<const EnemyKind> kinds);  // they must stay

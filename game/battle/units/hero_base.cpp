@@ -1,6 +1,7 @@
 #include "game/battle/units/hero_base.h"
 
 #include "engine/events/events.h"
+#include "engine/paths/walkable_ground.h"
 #include "game/battle/units/bars.h"
 #include "game/battle/units/contact/body_collider.h"
 #include "game/battle/units/effects.h"
@@ -73,9 +74,23 @@ void HeroBase::OnUpdate(float deltaTime) {
 
 // --- orders
 
+// One at a place, so that each can be seen and tapped.
+static Vec2 Beside(const HeroBase& self, Vec2 target) {
+  constexpr float apart = 0.9f;
+  const WalkableGround* ground = Port<BattleField>::Get().Ground();
+  for (const HeroBase* other : Port<BattleField>::Get().Heroes()) {
+    if (!other || other == &self || !other->IsAlive() || Distance(other->posDefault, target) >= apart) continue;
+    const float side = self.Place().x < other->posDefault.x ? -1.f : 1.f;
+    for (const Vec2 way : {Vec2{side, 0}, Vec2{-side, 0}, Vec2{0, -1}, Vec2{0, 1}})
+      if (const Vec2 free = other->posDefault + way * apart; !ground || ground->Contains(free)) return free;
+  }
+  return target;
+}
+
 void HeroBase::TouchMove(Vec2 target) {
   bool isFree = CanControl();
   Skills().Tell([&](const Skill& one) { isFree = isFree && !one.KeepsStill(); });
+  target = Beside(*this, target);
   if (!isFree || Distance(Place(), target) <= 0.05f) return;
   posDefault = target;
   tracking.move++;
@@ -164,6 +179,8 @@ void HeroBase::ResetStats() {
 // --- death and return
 
 void HeroBase::Remove() {
+  static const EffectLink falls("Battle/hero_falls");
+  falls.Show(Place());
   kind->sounds.die.Play();
   StopAll();
   Skills().Tell([](Skill& one) { one.OnDead(); });
@@ -172,11 +189,13 @@ void HeroBase::Remove() {
 }
 
 void HeroBase::OnDie() {
+  static const EffectLink rests("Battle/hero_rests");
   if (slot) slot->Deactive();
   if (kind->staysDown) {
     SetBody(false);
     if (HealthBar()) HealthBar()->Hide();
     Spine().SetAnimation(0, "die_loop", true);
+    iconRevive = rests.Show({}, &Object());
     return;
   }
   iconRevive = ResourceUtils::GetUnitOther("icon_revive", nullptr);

@@ -19,11 +19,15 @@ static void Lift(SceneObject& pattern, std::string_view part, float height) {
   object.SetLocalPosition({place.x, height, place.z});
 }
 
+// How large each is shown of what its kind says, so that crowds can be counted. The skeletons' scales agree.
+static float Shown(UnitSize size) { return size == UnitSize::Boss ? 0.9f : size == UnitSize::MiniBoss ? 0.85f : 0.7f; }
+
 // Gives the pattern of all enemies the size of one kind.
 static void Shape(SceneObject& pattern, const EnemyKind& kind) {
-  Lift(pattern, "health_bar", kind.height + 0.1f);
-  Lift(pattern, "status_bar", kind.height + 0.25f);
-  Lift(pattern, "muzzle", kind.height / 2);
+  const float height = kind.height * Shown(kind.size);
+  Lift(pattern, "health_bar", height + 0.1f);
+  Lift(pattern, "status_bar", height + 0.22f);
+  Lift(pattern, "muzzle", height / 2);
   // A flyer is met both on the ground below it and where it is seen.
   const float girth = kind.hover > 0                    ? kind.hover / 2 + 0.1f
                       : kind.size == UnitSize::Boss     ? 0.5f
@@ -41,8 +45,9 @@ static void Shape(SceneObject& pattern, const EnemyKind& kind) {
 }
 
 static void Shape(SceneObject& pattern, const HeroKind& kind) {
-  Lift(pattern, "health_bar", kind.height + 0.1f);
-  Lift(pattern, "status_bar", kind.height + 0.25f);
+  constexpr float shown = 0.9f;
+  Lift(pattern, "health_bar", kind.height * shown + 0.1f);
+  Lift(pattern, "status_bar", kind.height * shown + 0.22f);
   pattern.Get<HeroBase>()->heroId = kind.id;
 }
 

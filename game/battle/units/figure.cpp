@@ -1,0 +1,156 @@
+#include "game/battle/units/figure.h"
+
+#include "engine/motion/skeleton.h"
+#include "engine/time/frame.h"
+#include "game/battle/units/dummy.h"
+#include "game/battle/units/effects.h"
+#include "game/core/base/math_utils.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static constexpr float recoilTime = 0.22f, mostAside = 0.7f, tall = 1.4f;
+
+void Figure::OnCreate() {
+  unit = Get<Dummy>();
+  Crowd::Get();  // it must come before all that it moves
+}
+
+void Figure::OnEnable() {
+  aside = push = kick = {};
+  struckAt = -1;
+  isMoved = false;
+  switch (unit->mySize) {
+    case UnitSize::MiniBoss:
+      halfWidth = 0.63f;
+      break;
+    case UnitSize::Boss:
+      halfWidth = 0.92f;
+      break;
+    default:
+      halfWidth = unit->unitType == UnitType::Enemy ? 0.42f : 0.5f;
+  }
+  Crowd::Get().figures.push_back(this);
+}
+
+void Figure::OnDisable() {
+  if (Crowd* crowd = Crowd::Find()) std::erase(crowd->figures, this);
+}
+
+// Heavy ones stir up dust.
+void Figure::OnUpdate() {
+  constexpr double step = 0.5;
+  if (unit->mySize == UnitSize::Small || Time::Now() - steppedAt < step) return;
+  if (unit->State().Current() != ActionState::Move || unit->GetMoveType() == MoveType::Fly) return;
+  static const EffectLink dust("Battle/step_dust");
+  steppedAt = Time::Now();
+  if (SceneObject* shown = dust.Show(unit->Place())) shown->SetLocalScale(unit->EffectScale());
+}
+
+void Figure::Recoil(const DamageInfo& hit, float share) {
+  if (hit.attackType == AttackType::DOT) return;
+  const float strength = std::min(1.f, 0.25f + 2 * share);
+  if (Since() < 0.6f && strength <= light) return;  // many small ones are no long one
+  const Unit* creator = hit.creator.Get();
+  const float from = creator ? creator->Place().x : unit->Place().x;
+  light = strength;
+  kick = {(from <= unit->Place().x ? 0.2f : -0.2f) * strength, 0};
+  struckAt = Time::Now();
+}
+
+float Figure::Since() const {
+  return struckAt < 0 ? 1 : std::clamp(float(Time::Now() - struckAt) / recoilTime, 0.f, 1.f);
+}
+
+Vec2 Figure::Offset() const {
+  const float left = 1 - Since();
+  return aside + kick * (left * left);
+}
+
+bool Figure::MakesRoom() const {
+  const ActionState state = unit->State().Current();
+  return unit->IsAlive() && unit->GetMoveType() != MoveType::Fly && state != ActionState::Move &&
+         state != ActionState::Rally && state != ActionState::Terrify;
+}
+
+// --- all of them
+
+static Ref<Crowd> crowd;
+
+Crowd* Crowd::Find() { return crowd.Get(); }
+
+Crowd& Crowd::Get() {
+  if (!crowd) crowd = SceneObject::Make("crowd").Add<Crowd>();
+  return *crowd;
+}
+
+void Crowd::OnDisable() {
+  Hide();
+  StagePart::OnDisable();
+}
+
+// Those who stand press each other aside, softly, and come back when there is room.
+void Crowd::Press(float seconds) {
+  pressed.clear();
+  for (Figure* one : figures) {
+    one->push = one->aside * -0.25f;
+    if (one->MakesRoom())
+      pressed.push_back(one), one->shown = one->unit->Place() + one->aside;
+    else
+      one->push = one->aside * -1.f;
+  }
+  std::ranges::sort(pressed, {}, [](const Figure* one) { return one->shown.x; });
+  constexpr float widest = 2 * 0.92f;
+  for (std::size_t i = 0; i < pressed.size(); i++)
+    for (std::size_t j = i + 1; j < pressed.size(); j++) {
+      Figure &a = *pressed[i], &b = *pressed[j];
+      Vec2 between{b.shown.x - a.shown.x, (b.shown.y - a.shown.y) * tall};
+      if (between.x > widest) break;
+      const float room = a.halfWidth + b.halfWidth, distance = between.Length();
+      if (distance >= room) continue;
+      // Two at one place part upwards and downwards.
+      const Vec2 way = distance > 0.02f ? between / distance : Vec2{0.5f, a.LifeId() < b.LifeId() ? 0.86f : -0.86f};
+      const Vec2 by = Vec2{way.x, way.y / tall} * ((room - distance) / 2);
+      a.push -= by;
+      b.push += by;
+    }
+  const float share = 1 - std::exp(-7 * seconds);
+  for (Figure* one : figures) {
+    one->aside += one->push * share;
+    const float length = one->aside.Length();
+    if (length > mostAside) one->aside *= mostAside / length;
+  }
+}
+
+void Crowd::Show() {
+  for (Figure* one : figures) {
+    const Vec2 offset = one->Offset();
+    if (one->isMoved || offset.LengthSquared() < 1e-5f) continue;
+    one->isMoved = true;
+    one->home = one->unit->Position();
+    one->unit->Object().SetPosition(one->home +
+                                    Vec3{offset, UnitPositionUtils::ComputeZCoordinateFollowYCoordinate(offset.y)});
+  }
+}
+
+void Crowd::Hide() {
+  for (Figure* one : figures)
+    if (std::exchange(one->isMoved, false)) one->unit->Object().SetPosition(one->home);
+}
+
+void Crowd::Enter() {
+  Press(std::clamp(float(Time::Now() - std::exchange(seen, Time::Now())), 0.f, 0.1f));
+  Show();
+  for (Figure* one : figures) {
+    const float left = 1 - one->Since();
+    if (left <= 0) continue;
+    const auto light = std::uint8_t(230 * one->light * left);
+    if (Skeleton* skeleton = one->unit->Spine().GetSkeleton()) skeleton->AddLook({.flash = {255, 255, 255, light}});
+  }
+  Join({.layer = std::numeric_limits<int>::max()});  // when all is drawn
+}
+
+void Crowd::DrawInWorld(DrawList&, const Affine&, int) { Hide(); }
+
+}  // namespace Drevan
