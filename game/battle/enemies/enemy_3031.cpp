@@ -28,7 +28,7 @@ static Routine Burn(SceneObject& keg, float seconds, float range) {
 // Runs at the first ally it sees and bursts beside him. Beaten before that, it leaves a keg that goes off a little
 // later.
 class Bursts final : public EnemySkill<EnemyData3031Skill1> {
-  static constexpr float reach = 1.1f, leaveTime = 0.8f;
+  static constexpr float reach = 1.1f, leaveTime = 0.8f, fallTime = 0.3f;
 
   void Init() override {
     hasTried = hasBurst = false;
@@ -95,7 +95,7 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
   // It may go off after its owner has left.
   Routine DropKeg() {
     static const EffectLink look("Enemy/3031_Gun_Powder");
-    co_await Wait(leaveTime);
+    co_await Wait(fallTime);
     const auto& row = SkillRow<EnemyData3031Skill2>(Enemy());
     const Vec2 place = Enemy().Place();
     const HitSpec hit{.isAoe = true, .damage = Data().damage * row.damagePercent};
