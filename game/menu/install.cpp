@@ -42,8 +42,11 @@ static void Give(Words words) {
 void InstallMenu() {
   Engine::Drive::AddWord("player", DescribePlayer);
   Engine::Drive::AddCommand("gift", Give);
-  Engine::Drive::AddCommand(
-      "open", [](Words words) { UIFrame::Instance()->OpenWindow("Art/Prefabs/Screens/" + Word(words, 0)); });
+  Engine::Drive::AddCommand("open", [](Words words) {
+    UIFrame* frame = UIFrame::Instance();
+    if (!frame) throw std::runtime_error("there are no screens now");
+    frame->OpenWindow("Art/Prefabs/Screens/" + Word(words, 0));
+  });
   Engine::Drive::AddCommand("win", [](Words words) {  // so many stages of the first world
     for (int stage = std::stoi(Word(words, 0)); stage-- > 0;) UserData::Instance().SetCampaignStar(stage * 100, 3);
   });

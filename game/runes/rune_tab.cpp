@@ -4,6 +4,7 @@
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/launch_flags.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/kit/cell_rows.h"
@@ -56,6 +57,12 @@ void RuneTab::OnCreate() {
   dismantleWindow->fastSelectButton->onClick.Add(this, [this] { ChooseQuickly(); });
   dismantleWindow->dismantleButton->onClick.Add(this, [this] { Grind(); });
   Events::Listen(GamePlayEvent::OnRefreshRune, this, [this] { Repaint(); });
+  upgradeAllRuneMaxButton->Object().SetActive(LaunchFlags::Current().isCheat);
+  upgradeAllRuneMaxButton->onClick.Add(this, [this] {
+    for (const auto& rune : Owned()) rune->level = rune->GetMaxLevel();
+    UserData::Instance().Save();
+    Repaint();
+  });
 }
 
 void RuneTab::ShowInfo(const HeroCacheData& hero, bool) { heroId = hero.HeroId(); }

@@ -86,8 +86,6 @@ static void TellOfRune(int heroId) {
 }
 
 void RuneInfoWindowController::EquipClick() {
-  const auto hook = std::exchange(OnEquip, nullptr);
-  if (hook) hook();
   const int heroId = Properties().equipHero;
   HeroItem* hero = User().userHeroData->GetHeroById(heroId);
   if (!hero || Rune().IsEquipped()) return;
@@ -99,7 +97,7 @@ void RuneInfoWindowController::EquipClick() {
   TellOfRune(0);
   Events::Emit(GamePlayEvent::OnEquipRune, heroId);
   Repaint();
-  if (!hook) UIClose();
+  UIClose();
   Port<Analytics>::Get().LogHeroStatChange(heroId);
 }
 

@@ -39,9 +39,6 @@ COMPONENT(RuneSheet, runeNameText, rarityNameText, txtLevel, txtLevelMax, txtBas
 class RuneInfoWindowController : public Corvel::UIFramework::OpenedWith<RuneSheet, RuneInfoWindowProperties> {
  public:
   Engine::Ref<Engine::Button> dismantleButton, enhanceButton, equipButton, unequipButton;
-  std::function<void()> OnEquip;  // once, instead of closing
-
-  Engine::Button* EquipButton() const { return equipButton.Get(); }
 
  protected:
   void AddListeners() override;

@@ -4,6 +4,7 @@
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/launch_flags.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
@@ -46,6 +47,13 @@ void HeroSpellController::OnCreate() {
     Repaint();
   });
   Engine::Events::Listen(GamePlayEvent::OnRefreshSpell, this, [this] { Repaint(); });
+  cheatPanel->SetActive(LaunchFlags::Current().isCheat);
+  upgradeAllSpellMaxButton->onClick.Add(this, [this] {
+    for (const auto& spell : UserData::Instance().GetListSpell())
+      while (!spell->IsLevelMax()) spell->level++;
+    UserData::Instance().Save();
+    Repaint();
+  });
 }
 
 void HeroSpellController::ShowInfo(const HeroCacheData& hero, bool) { heroId = hero.HeroId(); }

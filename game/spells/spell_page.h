@@ -33,7 +33,8 @@ COMPONENT(GroupItemSpells, listItemSpells)
 class HeroSpellController : public HeroRoomPage {
  public:
   Engine::Ref<Engine::Label> txtNumbSpell, txtLabelSort;
-  Engine::Ref<Engine::Button> btnSort;
+  Engine::Ref<Engine::Button> btnSort, upgradeAllSpellMaxButton;
+  Engine::Ref<Engine::SceneObject> cheatPanel;  // for testers
   Engine::Ref<Engine::ListView> scroller;
 
   void ShowInfo(const HeroCacheData& hero, bool isRefresh) override;
@@ -45,6 +46,6 @@ class HeroSpellController : public HeroRoomPage {
   int heroId = 0;
   bool isByRarity = false;  // else by level, too
 };
-COMPONENT(HeroSpellController, txtNumbSpell, txtLabelSort, btnSort, scroller)
+COMPONENT(HeroSpellController, txtNumbSpell, txtLabelSort, btnSort, upgradeAllSpellMaxButton, cheatPanel, scroller)
 
 }  // namespace Drevan

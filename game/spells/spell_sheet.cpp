@@ -4,6 +4,7 @@
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/ports/battle.h"
 #include "game/core/ports/online.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
@@ -170,7 +171,7 @@ void SpellInfoWindowController::UpgradeClick() {
   Port<Analytics>::Get().SpellLevelUp(spellId, Spell().level);
   Events::Emit(GamePlayEvent::OnRefreshSpell);
   Events::Emit(GamePlayEvent::OnSpellUpgrade, spellId);
-  if (User().userEventData->userOfferPurchaseData->alreadyTriggerFirstOffer) TriggerOfferPackages(false);
+  if (User().userEventData->userOfferPurchaseData->alreadyTriggerFirstOffer) OfferMoreOfIt();
 }
 
 void SpellInfoWindowController::Carry(const std::shared_ptr<SpellItem>& spell, int heroId) {
@@ -184,8 +185,6 @@ static void TellOfSpell() {
 }
 
 void SpellInfoWindowController::EquipClick() {
-  const auto hook = std::exchange(OnEquip, nullptr);
-  if (hook) hook();
   const int heroId = Properties().currHero;
   HeroItem* hero = User().userHeroData->GetHeroById(heroId);
   if (!hero || Spell().heroIdEquip > 0) return;
@@ -199,8 +198,8 @@ void SpellInfoWindowController::EquipClick() {
   if (isFirst) Events::Emit(GamePlayEvent::OnEquipSpell, heroId);
   TellOfSpell();
   ShowUi();
-  if (!hook) UIClose();
-  TriggerOfferPackages(bool(hook));
+  UIClose();
+  OfferMoreOfIt();
   Port<Analytics>::Get().LogHeroStatChange(heroId);
 }
 
@@ -214,14 +213,14 @@ void SpellInfoWindowController::UnequipClick() {
 }
 
 // Who likes one of the two legendary spells may like a pack of it.
-void SpellInfoWindowController::TriggerOfferPackages(bool isTutorial) {
+void SpellInfoWindowController::OfferMoreOfIt() const {
   using enum OfferPackageIds;
   static const std::map<int, OfferPackageIds> offerOf = {{4004, OfferPackageSpellLegendStarGuardian},
                                                          {4011, OfferPackageSpellLegendAncientTotem}};
   const auto found = offerOf.find(Spell().itemId);
   UserOfferPurchaseData& offers = *User().userEventData->userOfferPurchaseData;
   const OfferPackageIds both[] = {OfferPackageSpellLegendAncientTotem, OfferPackageSpellLegendStarGuardian};
-  if (isTutorial || found == offerOf.end() || !offers.CanOpenEvent(both)) return;
+  if (Port<Tutorial>::Get().IsInTutorial() || found == offerOf.end() || !offers.CanOpenEvent(both)) return;
   offers.StartEvent(std::make_shared<UserOfferPurchaseGachaSpellLegend>(found->second));
   Open(ScreenIds::popup_offer_package, {.packageId = found->second});
 }

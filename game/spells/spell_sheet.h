@@ -53,9 +53,6 @@ class SpellInfoWindowController : public Corvel::UIFramework::OpenedWith<SpellSh
   Engine::Ref<Engine::SceneObject> iconUpgrade, avatarHeroPanel, btnFragmentConversionDisable;
   Engine::Ref<Engine::Label> txtPriceUpgrade, txtFragment, txtLvlMax;
   Engine::Ref<Engine::Button> btnUpgrade, btnEquip, btnUnequip, btnMaxLevel, btnFragmentConversion;
-  std::function<void()> OnEquip;  // once, instead of closing
-
-  Engine::Button* EquipButton() const { return btnEquip.Get(); }
 
  protected:
   void AddListeners() override;
@@ -69,7 +66,7 @@ class SpellInfoWindowController : public Corvel::UIFramework::OpenedWith<SpellSh
   void EquipClick();
   void UnequipClick();
   void Carry(const std::shared_ptr<SpellItem>& spell, int heroId);
-  void TriggerOfferPackages(bool isTutorial);
+  void OfferMoreOfIt() const;
 };
 COMPONENT_OF(SpellInfoWindowController, SpellSheet, iconCurrency, progressFragment, avatarHeroUsed, iconUpgrade,
              avatarHeroPanel, btnFragmentConversionDisable, txtPriceUpgrade, txtFragment, txtLvlMax, btnUpgrade,

@@ -1,5 +1,5 @@
-#include "game/screens/events.h"
 #include "game/shop/offers/offers.h"
+#include "game/screens/events.h"
 
 #include "engine/events/events.h"
 #include "game/core/assets/resource_utils.h"
