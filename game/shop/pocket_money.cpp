@@ -4,6 +4,7 @@
 
 #include "engine/services/platform.h"
 #include "engine/services/test_store.h"
+#include "game/core/base/text_format.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/button.h"
@@ -25,22 +26,19 @@ void Ask(const Engine::StoreProduct& product, const std::function<void(bool)>& a
   UIFrame* frame = UIFrame::Instance();
   if (!frame || !UIFrame::HasScreen(ScreenIds::popup_notice)) return answer(true);
   const int price = CentsOf(product);
-  const std::string cost = ProductsManager::DollarLabel(float(price) / 100);
-  const std::string purse = ProductsManager::DollarLabel(float(PocketMoney::Cents()) / 100);
+  const auto dollars = [](int cents) { return Format("${0:n2}", float(cents) / 100); };
+  const std::string cost = dollars(price), purse = dollars(PocketMoney::Cents());
   using Notice = PopupNoticeWindowProperties;
-  if (price > PocketMoney::Cents()) {
-    frame->OpenWindow(ScreenIds::popup_notice,
-                      {L::popup::pocket_money_title(), L::popup::pocket_money_short(cost, purse), Notice::OneOption,
-                       L::button::btn_ok()});
-    return answer(false);
-  }
-  Notice question{L::popup::pocket_money_title(),
-                  L::popup::pocket_money_question(cost, purse),
-                  Notice::TwoOption,
-                  L::button::btn_yes(),
-                  [answer] { answer(true); },
-                  L::button::btn_no()};
-  frame->OpenWindow(ScreenIds::popup_notice, std::move(question));
+  Notice notice{L::popup::pocket_money_title(), L::popup::pocket_money_short(cost, purse), Notice::OneOption,
+                L::button::btn_ok()};
+  if (price <= PocketMoney::Cents())
+    notice = {L::popup::pocket_money_title(),
+              L::popup::pocket_money_question(cost, purse),
+              Notice::TwoOption,
+              L::button::btn_yes(),
+              [answer] { answer(true); },
+              L::button::btn_no()};
+  frame->OpenWindow(ScreenIds::popup_notice, std::move(notice));
   // Closed in any other way it is a no. The yes comes right after the closing, so this waits for it.
   auto& closed = frame->FindWindow(ScreenIds::popup_notice)->OutTransitionFinished;
   auto id = std::make_shared<std::uint32_t>();
