@@ -81,6 +81,7 @@ int main(int count, char** words) try {
   Drevan::InstallEvents();
   Drevan::InstallOnline(headless);
   Drevan::InstallTutorial(headless || !drive.empty());
+  Drevan::InstallTestTools();
   if (check) return Check();
   if (measure) return Engine::Bench::Run(bench) ? 0 : 1;
   Drevan::SaveFile::Found();  // a saved game that can't be opened now stops the start

@@ -23,5 +23,6 @@ void InstallEvents();
 void InstallOnline(bool isScripted);
 // Scripts play as somebody who knows the game, until they ask for "lessons".
 void InstallTutorial(bool isScripted);
+void InstallTestTools();
 
 }  // namespace Drevan

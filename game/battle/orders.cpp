@@ -82,12 +82,17 @@ static void Report(std::int64_t gold, const char* source) {
                                            CallWave::Instance()->CurrWave());
 }
 
-static void BuildTower(TowerPointController& spot, int towerId, int price) {
+static Building& Place(TowerPointController& spot, int towerId) {
   Building& tower = Building::Spawn(towerId, spot.Position().Flat());
-  GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::Gold, price);
   tower.InitTower(towerId, spot.pointRallyDefault);
   spot.Build(tower);
-  RunningBattle()->AddBuilding(tower);
+  GamePlayControllerBase::Instance()->AddBuilding(tower);
+  return tower;
+}
+
+static void BuildTower(TowerPointController& spot, int towerId, int price) {
+  GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::Gold, price);
+  Place(spot, towerId);
   Report(-price, "buy_tower");
 }
 
@@ -118,6 +123,20 @@ bool Orders::Take(Spot& spot, Action action, int towerId) {
     tower.OnRaiseSkill(action == Action::RaiseSkill1 ? BranchType::Skill1 : BranchType::Skill2);
   Report(-offer->price, "tower_upgrade");
   return true;
+}
+
+Building& Orders::Put(Spot& spot, int towerId, int level, int skill1, int skill2) {
+  GamePlayData& purse = GamePlayData::Instance();
+  const std::int64_t gold = purse.GetMoneyInGame(MoneyInGameType::Gold);
+  if (TowerOn(spot)) Sell(spot);
+  Building& tower = Place(spot, towerId);
+  while (tower.Level() < level && !tower.CheckUpgradeMaxLevel()) tower.OnRaiseLevel();
+  for (; skill1 > 0; skill1--) tower.OnRaiseSkill(BranchType::Skill1);
+  for (; skill2 > 0; skill2--) tower.OnRaiseSkill(BranchType::Skill2);
+  const std::int64_t change = gold - purse.GetMoneyInGame(MoneyInGameType::Gold);
+  change > 0 ? purse.AddMoneyInGame(MoneyInGameType::Gold, change)
+             : purse.SubMoneyInGame(MoneyInGameType::Gold, -change);
+  return tower;
 }
 
 Reach Orders::RallyReach(const Building& tower) {

@@ -7,7 +7,8 @@
 
 namespace CorvelSaveLoad {
 struct Snapshot;
-}
+class SaveLoadService;
+}  // namespace CorvelSaveLoad
 
 namespace Drevan {
 
@@ -19,12 +20,18 @@ class CorvelSaveLoad {
   void Save(int provider, const std::string& uniqueIdentifier);
   void Load(int provider, const std::string& uniqueIdentifier);
 
+  // One certain game of an account, for testers.
+  void LoadSpecific(const std::string& userName, const std::string& password, const std::string& snapshotId);
+
   std::function<void(int logicCode)> OnLoadResult;
+  // Somebody else's game: nobody is logged in afterwards, so that it can't take the place of his or of the player's
+  // own.
+  bool isForeign = false;
 
  private:
+  ::CorvelSaveLoad::SaveLoadService Loading() const;
   static void OnSave(int logicCode);
-  static void OnLoad(int logicCode, const ::CorvelSaveLoad::Snapshot* snapshot,
-                     const std::function<void(int)>& onLoadResult);
+  void OnLoad(int logicCode, const ::CorvelSaveLoad::Snapshot* snapshot) const;
 };
 
 }  // namespace Social::SaveLoad

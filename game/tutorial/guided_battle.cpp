@@ -74,7 +74,7 @@ void GuidedBattle::Begin(const Guide& guide) {
   if (guide.towerId) {
     manager.IsLockSellTower = true;
     Port<BattleScreens>::Get().HideCallWave();
-    script.PutTower(guide);
+    Orders::Put(*Orders::Spots().at(0), guide.towerId, 3, guide.branch == 0, guide.branch == 1);
   }
   if (auto* window = FindingObjects::CalculateGamePlayWindowController()) {
     window->EnableButtonSetting(false);
@@ -90,19 +90,6 @@ void GuidedBattle::Begin(const Guide& guide) {
     if (guide.stage == 0) ShowFirstSkill(false);
     Manager().ExecuteStepTutorial(guide.firstStep);
   });
-}
-
-// It costs the player nothing.
-void GuidedBattle::PutTower(const Guide& guide) {
-  const std::int64_t gold = Purse().GetMoneyInGame(MoneyInGameType::Gold);
-  TowerPointController& spot = *Orders::Spots().at(0);
-  Building& tower = Building::Spawn(guide.towerId, spot.Position().Flat());
-  tower.InitTower(guide.towerId, spot.pointRallyDefault);
-  spot.Build(tower);
-  Battle().AddBuilding(tower);
-  while (!tower.CheckUpgradeMaxLevel()) tower.OnRaiseLevel();
-  tower.OnRaiseSkill(BranchType(guide.branch));
-  Purse().AddMoneyInGame(MoneyInGameType::Gold, gold - Purse().GetMoneyInGame(MoneyInGameType::Gold));
 }
 
 void GuidedBattle::OnWave(const Guide& guide, int wave) {

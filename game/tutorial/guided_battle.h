@@ -32,7 +32,6 @@ class GuidedBattle final : public Engine::Component {
   static void Shoot(const char* name);  // moves the camera to a shot of the map
 
  private:
-  void PutTower(const Guide& guide);
   void OnWave(const Guide& guide, int wave);
   void OnVictory(const Guide& guide);
 };

@@ -75,6 +75,7 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
   void CompleteStep(int step) override { CompleteTutorial(step); }
   void ExecuteAutoGroupComplete() override { ExecuteAutoGroupCompleteTutorial(); }
   void ExecuteSkip() override { ExecuteSkipTutorial(); }
+  void ExecuteSkipAll() override { CompleteAll(); }
 
   void OnCreate() override;
   void OnDestroy() override;

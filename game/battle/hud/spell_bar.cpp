@@ -129,6 +129,11 @@ static void PlayUnlock(SceneObject& parent, const char* skeleton, bool loop) {
 }
 
 // Taps do nothing meanwhile.
+void SpellBarController::UnlockNow() {
+  isLocked = false;
+  ShowBook(true);
+}
+
 Routine SpellBarController::Unlock() {
   SceneObject& lock = lockIcon->Object();
   lock.DestroyChildren();

@@ -46,6 +46,7 @@ class SpellBarController final : public Engine::Component {
   bool IsLocked() const { return isLocked; }
   bool IsClose() const { return !openBook->Object().IsSwitchedOn(); }
   bool IsAvailable() const;  // the player has a spell here, or knows of them at all
+  void UnlockNow();  // before the first wave
   void OpenSpellBook() { ShowBook(true); }
   void CloseSpellBook() { ShowBook(false); }
 

@@ -128,21 +128,8 @@ static void End(Words words) {
 
 // "tower SPOT ID LEVEL SKILL1 SKILL2": for nothing, whatever the player has learned yet.
 static void GiveTower(Words words) {
-  TowerPointController& spot = Spot(words);
-  const int id = std::stoi(Word(words, 1)), level = words.size() > 2 ? std::stoi(words[2]) : 1;
-  GamePlayData& data = GamePlayData::Instance();
-  const auto gold = data.GetMoneyInGame(MoneyInGameType::Gold);
-  Orders::Sell(spot);
-  Building& tower = Building::Spawn(id, spot.Position().Flat());
-  tower.InitTower(id, spot.pointRallyDefault);
-  spot.Build(tower);
-  Battle().AddBuilding(tower);
-  while (tower.Level() < level) tower.OnRaiseLevel();
-  for (const BranchType branch : {BranchType::Skill1, BranchType::Skill2}) {
-    const std::size_t word = branch == BranchType::Skill1 ? 3 : 4;
-    for (int i = words.size() > word ? std::stoi(words[word]) : 0; i > 0; i--) tower.OnRaiseSkill(branch);
-  }
-  data.AddMoneyInGame(MoneyInGameType::Gold, gold - data.GetMoneyInGame(MoneyInGameType::Gold));
+  const auto number = [&](std::size_t word, int none) { return words.size() > word ? std::stoi(words[word]) : none; };
+  Orders::Put(Spot(words), std::stoi(Word(words, 1)), number(2, 1), number(3, 0), number(4, 0));
 }
 
 // "enemy ID COUNT LINE": so many at once, all along the line from its beginning on.

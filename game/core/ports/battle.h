@@ -36,7 +36,8 @@ class Tutorial {
   virtual void ExecuteStep(int /*step*/) {}
   virtual void CompleteStep(int /*step*/) {}
   virtual void ExecuteAutoGroupComplete() {}  // groups that the saved progress has already been through
-  virtual void ExecuteSkip() {}               // all are complete
+  virtual void ExecuteSkip() {}               // the running one is complete
+  virtual void ExecuteSkipAll() {}
 };
 
 }  // namespace Drevan
