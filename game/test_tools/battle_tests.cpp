@@ -56,7 +56,7 @@ void CheatToolAppearance::Apply() {
   const float alpha = slider->Value();
   const bool onlyBack = changeBackground->IsOnState();
   for (const auto& back : backgrounds) back->SetTint(Colour{255, 255, 255, std::uint8_t(onlyBack ? alpha * 255 : 255)});
-  canvasGroup->Object().GetOrAdd<CanvasGroup>().alpha = onlyBack ? 1 : std::max(alpha, 0.15f);  // it can be found again
+  Object().GetOrAdd<CanvasGroup>().alpha = onlyBack ? 1 : std::max(alpha, 0.15f);  // it can be found again
   JsonWriter json;
   json.BeginObject().Key("ChangeBackground").Value(onlyBack).Key("AlphaValue").Value(alpha).EndObject();
   Kept().Set(SAVE_KEY, json.Text());

@@ -12,7 +12,6 @@ namespace Drevan {
 class CheatToolAppearance final : public Engine::Component {
  public:
   static constexpr const char* SAVE_KEY = "CheatToolData";
-  Engine::Ref<Engine::Widget> canvasGroup;
   Engine::Ref<Engine::Slider> slider;
   Engine::Ref<Engine::Toggle> changeBackground;  // on: only the panel's back is see-through
   std::vector<Engine::Ref<Engine::Image>> backgrounds;
@@ -22,7 +21,7 @@ class CheatToolAppearance final : public Engine::Component {
  private:
   void Apply();
 };
-COMPONENT(CheatToolAppearance, canvasGroup, slider, changeBackground, backgrounds)
+COMPONENT(CheatToolAppearance, slider, changeBackground, backgrounds)
 
 namespace Cheats {
 
