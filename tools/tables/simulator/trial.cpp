@@ -194,6 +194,17 @@ void TellOfWave(double seconds) {
   std::fflush(told);
 }
 
+// What heroes take of an enemy's health.
+void Watch(EnemyBase& enemy, float& byHero) {
+  const HealthPoint* health = enemy.Stats().GetHealth();
+  const auto last = std::make_shared<float>(health->CurrentValue());
+  enemy.onGetHurt.Add([health, last, &byHero](const DamageInfo& hit) {
+    const float lost = *last - health->CurrentValue();
+    if (hit.creatorId / 1000 == 1) byHero += std::max(lost, 0.f);
+    *last = health->CurrentValue();
+  });
+}
+
 }  // namespace
 
 Outcome PlayTrial(const Trial& trial) {
@@ -222,10 +233,13 @@ Outcome PlayTrial(const Trial& trial) {
     Engine::Frame::Run(step);
     const auto& enemies = SpawnControllerBase::Instance()->Enemies();
     for (const auto& one : enemies) {
-      if (!one || !met.insert(one->LifeId()).second || trial.toughness == 1) continue;
-      one->Stats().AddStatModifier(RPGStatType::Health,
-                                   {.order = ModifierType::TotalPercent, .value = trial.toughness - 1, .stays = true});
-      one->Stats().GetHealth()->SetCurrentValueToMax();
+      if (!one || !met.insert(one->LifeId()).second) continue;
+      if (trial.toughness != 1) {
+        one->Stats().AddStatModifier(
+            RPGStatType::Health, {.order = ModifierType::TotalPercent, .value = trial.toughness - 1, .stays = true});
+        one->Stats().GetHealth()->SetCurrentValueToMax();
+      }
+      Watch(*one, outcome.byHero);
     }
     outcome.most = std::max(outcome.most, int(enemies.size()));
     if (trial.isTold && wave != CallWave::Instance()->CurrWave()) TellOfWave(Engine::Time::Now() - begin);
@@ -242,6 +256,7 @@ Outcome PlayTrial(const Trial& trial) {
   outcome.lives = int(data.GetMoneyInGame(MoneyInGameType::LifePoint));
   outcome.gold = int(data.GetMoneyInGame(MoneyInGameType::Gold));
   outcome.beaten = all > 0 ? beaten / all : 0;
+  outcome.byHero /= std::max(all, 1.f);
   if ((outcome.hasEnded = battle.GetResult().has_value())) {
     outcome.isWin = battle.GetResult()->isWin;
     outcome.star = battle.GetResult()->star;

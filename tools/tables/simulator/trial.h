@@ -33,6 +33,7 @@ struct Outcome {
   float seconds = 0;
   int most = 0;      // enemies at once
   float beaten = 0;  // share of all their health
+  float byHero = 0;  // and what heroes took of it
   struct {
     int enemy, lives;
   } lost[8] = {};
