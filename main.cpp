@@ -78,7 +78,7 @@ int main(int count, char** words) try {
   Drevan::InstallShop();
   Drevan::InstallMenu();
   Drevan::InstallQuests();
-  Drevan::InstallEvents();
+  Drevan::InstallEvents(headless);
   Drevan::InstallOnline(headless);
   Drevan::InstallTutorial(headless || !drive.empty());
   Drevan::InstallTestTools();

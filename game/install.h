@@ -17,7 +17,8 @@ void InstallPlayers();
 void InstallShop();
 void InstallMenu();
 void InstallQuests();
-void InstallEvents();
+// A run by a script is greeted with gifts once it says "greet".
+void InstallEvents(bool isScripted);
 // A run by a script has no server until it asks for one with the command "online": so it stays quick, and the same
 // each time.
 void InstallOnline(bool isScripted);

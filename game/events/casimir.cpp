@@ -30,7 +30,7 @@ namespace {
 constexpr int casimir = 1006;
 constexpr std::size_t bags = 2;  // where they begin in the table, after the bundles
 
-NewHeroEventUserData& State() { return *UserData::Instance().userEventData->newHeroEventUserData; }
+NewHeroEventUserData& Morning() { return *UserData::Instance().userEventData->newHeroEventUserData; }
 
 const ShopLitmitedItemData* Pack(std::size_t place) {
   const auto& packs = EventTable<NewHeroEventBundle>().shopLitmitItemDatas;
@@ -39,7 +39,7 @@ const ShopLitmitedItemData* Pack(std::size_t place) {
 
 // How many of that bag the player has bought.
 int* Bought(std::size_t bag) {
-  int* const counts[] = {&State().numberBuyCrystalPack, &State().numberBuyRunePack, &State().numberBuySpellPack};
+  int* const counts[] = {&Morning().numberBuyCrystalPack, &Morning().numberBuyRunePack, &Morning().numberBuySpellPack};
   return bag < std::size(counts) ? counts[bag] : nullptr;
 }
 
@@ -70,7 +70,7 @@ void AddCasimirProducts() {
     });
 }
 
-std::int64_t NewHeroTabUi::SecondsLeft() const { return std::max<std::int64_t>(State().TimeRemain(), 0); }
+std::int64_t NewHeroWindowController::SecondsLeft() const { return std::max<std::int64_t>(Morning().TimeRemain(), 0); }
 
 void NewHeroBundleContainer::OnCreate() {
   gifts.emplace(*parentRewardBonus);

@@ -10,14 +10,11 @@ namespace Drevan {
 
 void AddCasimirProducts();  // how many bags were bought counts with the purchase
 
-class NewHeroWindowController : public EventWindowWith<NewHeroWindowProperties> {};
-COMPONENT_OF(NewHeroWindowController, EventWindow)
-
-class NewHeroTabUi : public EventTimeTab {
- protected:
+class NewHeroWindowController : public EventWindowWith<NewHeroWindowProperties> {
+ public:
   std::int64_t SecondsLeft() const override;
 };
-COMPONENT_OF(NewHeroTabUi, EventTimeTab)
+COMPONENT_OF(NewHeroWindowController, EventWindow)
 
 // Casimir alone, or with luggage.
 class NewHeroBundleContainer : public TabContainer {

@@ -6,6 +6,7 @@
 #include "game/core/launch_flags.h"
 #include "game/core/ports/online.h"
 #include "game/core/time/time_manager.h"
+#include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/offers.h"
 #include "game/data/reward_popups.h"
@@ -13,6 +14,7 @@
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/user_data.h"
+#include "game/screens/watch_ads.h"
 
 namespace Drevan::DailyCheckin {
 
@@ -91,7 +93,10 @@ void DailyCheckinWindowController::ClaimClick() {
   TellBadge(false);
   Port<CloudSave>::Get().AutoSave(false);
   Initialize();
-  PopupUtils::ShowReward(gifts);
+  PopupUtils::ShowReward(gifts, [gifts] {
+    if (HasScreen(ScreenIds::popup_watch_ads_daily_check_in))
+      Open(ScreenIds::popup_watch_ads_daily_check_in, {.rewards = gifts});
+  });
 }
 
 void DailyCheckinWindowController::CheckInForTest(bool allDays) {

@@ -1,6 +1,7 @@
 #include "game/events/evenings.h"
 
 #include "engine/events/events.h"
+#include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
 #include "game/core/ui/ui_frame.h"
@@ -61,7 +62,7 @@ std::vector<Reward> SevenDaysMissionProcessController::OpenChests() {
   for (const auto& chest : Chests()) {
     if (Lit() < chest.pointRequire || Contains(State().listChestOpened, KeyOf(chest))) continue;
     State().listChestOpened.push_back(KeyOf(chest));
-    const auto gifts = GrantEventRewards(chest.rewards, "event_seven_day", std::to_string(KeyOf(chest)));
+    const auto gifts = GrantEventRewards(chest.rewards, "event_seven_day", Format("chest_{0}", KeyOf(chest)));
     won.insert(won.end(), gifts.begin(), gifts.end());
   }
   if (!won.empty()) UserData::Instance().Save();

@@ -17,7 +17,7 @@ std::string HeroSchoolRules() {
          L::game_event::medal_redeem_warning_txt();
 }
 
-std::int64_t EventTabUI::SecondsLeft() const {
+std::int64_t HeroAcademyWindowController::SecondsLeft() const {
   return std::max<std::int64_t>(All().heroAcademyUserData->TimeRemain(), 0);
 }
 
@@ -29,6 +29,13 @@ void ItemQuestHeroAcademyCheckin::ShowState(const QuestItem& quest) {
   txtDisable->Object().SetActive(!isNext);
   txtTimeCountDown->SetActive(isNext);
   if (isNext) txtTimeCountDown->SetTimeRemain(SecondsUntil(NextNewDay()));
+}
+
+// Begins with the first gift that isn't eaten yet.
+void HeroAcademyCheckInContainer::ShowContainer() {
+  EventQuestPage::ShowContainer();
+  const auto next = std::ranges::find_if(listQuest, [](const auto& quest) { return !quest->IsReceived(); });
+  if (next != listQuest.end()) scroller->JumpTo(int(next - listQuest.begin()));
 }
 
 std::string ItemQuestHeroChallenge::Title(const QuestItem& quest) const {

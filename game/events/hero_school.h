@@ -13,14 +13,14 @@ namespace Drevan {
 
 std::string HeroSchoolRules();
 
-class HeroAcademyWindowController : public EventWindowWith<HeroAcademyWindowProperties> {};
-COMPONENT_OF(HeroAcademyWindowController, EventWindow)
-
-class EventTabUI : public EventTimeTab {
- protected:
+class HeroAcademyWindowController : public EventWindowWith<HeroAcademyWindowProperties> {
+ public:
   std::int64_t SecondsLeft() const override;
+
+ protected:
+  bool StaysOpen() const override { return true; }  // the road does
 };
-COMPONENT_OF(EventTabUI, EventTimeTab)
+COMPONENT_OF(HeroAcademyWindowController, EventWindow)
 
 // Something can be claimed in a book.
 template <class Book>
@@ -48,6 +48,9 @@ class ItemQuestHeroAcademyCheckin : public WaitingQuestRow {
 COMPONENT_OF(ItemQuestHeroAcademyCheckin, WaitingQuestRow, txtTimeCountDown)
 
 class HeroAcademyCheckInContainer : public EventQuestPage {
+ public:
+  void ShowContainer() override;
+
  protected:
   QuestItems Quests() const override { return QuestManager::Instance().QuestsOf<HeroAcademyCheckinEvent>(); }
   bool IsSorted() const override { return false; }

@@ -2,22 +2,22 @@
 
 #include "engine/events/events.h"
 #include "engine/program/drive.h"
+#include "game/core/app/game_launch.h"
 #include "game/core/events/game_play_event.h"
 #include "game/events/casimir.h"
+#include "game/events/common/event_quests.h"
 #include "game/events/lamp_trail.h"
 #include "game/events/milestone_road.h"
 #include "game/profile/events/seven_days.h"
 #include "game/profile/events/user_event_data.h"
+#include "game/profile/other_user_data.h"
 #include "game/profile/user_data.h"
 #include "game/quests/event_books.h"
 #include "game/quests/quest_manager.h"
 
 namespace Drevan {
 
-namespace {
-
-// "finish": whatever events ask for today is done.
-void Finish(std::span<const std::string>) {
+void FinishEventQuests() {
   QuestManager& all = QuestManager::Instance();
   const QuestItems* evening = UserData::Instance().userEventData->eventSevenDaysUserData->GetQuestsToday();
   for (const QuestItems& quests :
@@ -32,10 +32,12 @@ void Finish(std::span<const std::string>) {
   Engine::Events::Emit(GamePlayEvent::OnUpdateViralOnlineEvent);
 }
 
-}  // namespace
-
-void InstallEvents() {
-  Engine::Drive::AddCommand("finish", Finish);
+void InstallEvents(bool isScripted) {
+  Engine::Drive::AddCommand("finish", [](std::span<const std::string>) { FinishEventQuests(); });
+  Engine::Drive::AddCommand(
+      "greet", [](std::span<const std::string>) { UserData::Instance().backUpData->isTriggeredPreregister = false; });
+  if (isScripted)
+    GameLaunch::AddStart("greeting", [] { UserData::Instance().backUpData->isTriggeredPreregister = true; });
   AddLampTrailProducts();
   AddMilestoneRoadProducts();
   AddCasimirProducts();

@@ -101,7 +101,7 @@ void AddLampTrailProducts() {
     });
 }
 
-std::int64_t BattlePassTabUI::SecondsLeft() const {
+std::int64_t BattlePassWindowController::SecondsLeft() const {
   const auto* open = FindEventCondition(EventIds::BATTLEPASS);
   return open ? std::max<std::int64_t>(SecondsUntil(open->EndTime), 0) : 0;
 }

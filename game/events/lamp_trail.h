@@ -12,14 +12,11 @@ namespace Drevan {
 RewardRoad& LampTrail();
 void AddLampTrailProducts();  // what is sold there does more than its rewards say
 
-class BattlePassWindowController : public EventWindowWith<BattlePassWindowProperties> {};
-COMPONENT_OF(BattlePassWindowController, EventWindow)
-
-class BattlePassTabUI : public EventTimeTab {
- protected:
+class BattlePassWindowController : public EventWindowWith<BattlePassWindowProperties> {
+ public:
   std::int64_t SecondsLeft() const override;
 };
-COMPONENT_OF(BattlePassTabUI, EventTimeTab)
+COMPONENT_OF(BattlePassWindowController, EventWindow)
 
 // For testers: all missions at once, or three new ones.
 struct CheatMissionBP : Engine::Component {

@@ -52,7 +52,7 @@ bool CanRent() { return State().GetTimeRemainTrial() < 1 && State().heroIdRent <
 
 }  // namespace
 
-std::int64_t UpcomingHeroTabUi::SecondsLeft() const {
+std::int64_t UpcomingHeroWindowController::SecondsLeft() const {
   const auto* open = FindEventCondition(EventIds::EVENT_UPCOMING_HERO);
   return open ? std::max<std::int64_t>(SecondsUntil(open->EndTime), 0) : 0;
 }

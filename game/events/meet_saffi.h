@@ -10,15 +10,10 @@ namespace Drevan {
 
 class UpcomingHeroWindowController : public EventWindowWith<UpcomingHeroWindowProperties> {
  public:
+  std::int64_t SecondsLeft() const override;
   void ChangeTab(int indexActive) { tabsManager->OnTabClicked(indexActive); }
 };
 COMPONENT_OF(UpcomingHeroWindowController, EventWindow)
-
-class UpcomingHeroTabUi : public EventTimeTab {
- protected:
-  std::int64_t SecondsLeft() const override;
-};
-COMPONENT_OF(UpcomingHeroTabUi, EventTimeTab)
 
 struct ButtonSkillNewHeroTrialUi : Engine::Component {
   Engine::Ref<Engine::Image> iconSkill;

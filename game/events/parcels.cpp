@@ -52,8 +52,9 @@ const Exchange exchanges[] = {
      &HeroBoxEvent::lastTimeClickExchangeKey},
 };
 
-const HeroExchangeResources& LimitOf(std::size_t which) {
-  return RowAt(OnlineEventTable<UpcomingHeroExchangeResourcesData>().exchangeResourceses, int(which));
+HeroExchangeResources LimitOf(std::size_t which) {
+  const auto& rows = OnlineEventTable<UpcomingHeroExchangeResourcesData>().exchangeResourceses;
+  return which < rows.size() ? rows[which] : HeroExchangeResources();
 }
 bool IsUsedUp(std::size_t which) { return Parcels().*exchanges[which].count >= int(LimitOf(which).limitedWatchAds); }
 std::int64_t RestOf(std::size_t which) {

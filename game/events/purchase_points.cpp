@@ -52,7 +52,6 @@ void EventIAPCheatUi::ShowUi(const EventIAPPoolDataItem& item, bool isSelected) 
 }
 
 void EventIAPPoolContainer::OnCreate() {
-  gifts.emplace(*rewardsContainer);
   btnInfo->onClick.Add(this, [] {
     Open(ScreenIds::popup_info, {.title = L::popup::notice_txt(), .content = L::game_event::stack_purchase_info()});
   });
@@ -106,6 +105,7 @@ void EventIAPPoolContainer::Repaint() {
   btnLeftDisable->Object().SetActive(isFirst);
   btnRight->Object().SetActive(!isLast);
   btnRightDisable->Object().SetActive(isLast);
+  if (!gifts) gifts.emplace(*rewardsContainer);  // the page may be painted before it is first switched on
   gifts->ReturnPool();
   gifts->SetData(GetReward());
 }

@@ -39,4 +39,7 @@ class EventQuestPage : public QuestPage {
 };
 COMPONENT_OF(EventQuestPage, QuestPage, btnInfo)
 
+// Whatever events ask for today is done. For testers.
+void FinishEventQuests();
+
 }  // namespace Drevan

@@ -2,6 +2,7 @@
 
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/ui/ui_frame.h"
 #include "game/profile/daily_pass.h"
 
 namespace Drevan {
@@ -17,11 +18,20 @@ Engine::Routine WatchMidnight(std::function<void()> newDay) {
 
 void EventWindow::OnEnable() {
   Run(WatchMidnight([this] { tabsManager->Reload(); }), Engine::Scope::Active);
+  if (!StaysOpen()) Run(WatchEnd(), Engine::Scope::Active);
+}
+
+Engine::Routine EventWindow::WatchEnd() {
+  do co_await Engine::WaitReal(1);
+  while (SecondsLeft() > 0);
+  Engine::Events::Emit(GamePlayEvent::OnUpdateSaleBundle);
+  UIFrame::Instance()->CloseAllPopup(false);
+  UIClose();
 }
 
 void EventTimeTab::SetTabActiveChangeImg(bool isActive) {
-  timeRemainUi->SetTimeRemain(SecondsLeft(), TimeRemainUi::TimeRemainFormatType::AutoDetect,
-                              [] { Engine::Events::Emit(GamePlayEvent::OnUpdateSaleBundle); });
+  if (const auto* window = Object().GetInParents<EventWindow>())
+    timeRemainUi->SetTimeRemain(std::max<std::int64_t>(window->SecondsLeft(), 0));
   TabButton::SetTabActiveChangeImg(isActive);
 }
 

@@ -9,17 +9,23 @@ namespace Drevan {
 // Runs the game's new day at midnight, and tells of it, for as long as its routine runs.
 Engine::Routine WatchMidnight(std::function<void()> newDay);
 
-// A window of an event, with a tab for each of its pages.
+// A window of an event, with a tab for each of its pages. It closes with the event, and what stands before it does too.
 class EventWindow : public Corvel::UIFramework::IWindowController, public IUpdateTabBarChanged {
  public:
   std::vector<Engine::Ref<TabContainer>> tabContainers;
   Engine::Ref<TabsManager> tabsManager;
 
+  virtual std::int64_t SecondsLeft() const = 0;
+
   void OnEnable() override;
   void OnTabBarChanged(int indexActive) override { ShowPage(tabContainers, indexActive); }
 
  protected:
+  virtual bool StaysOpen() const { return false; }  // when the event is over
   void OpenTab(int index) { tabsManager->InitTabManager(this, index); }
+
+ private:
+  Engine::Routine WatchEnd();
 };
 COMPONENT(EventWindow, tabContainers, tabsManager)
 
@@ -30,15 +36,12 @@ class EventWindowWith : public Corvel::UIFramework::OpenedWith<EventWindow, TPro
   void OnPropertiesSet() override { this->OpenTab(this->Properties().tabId); }
 };
 
-// Counts down to the end of its event.
+// Counts down to the end of its window's event.
 class EventTimeTab : public TabButton {
  public:
   Engine::Ref<TimeRemainUi> timeRemainUi;
 
   void SetTabActiveChangeImg(bool isActive) override;
-
- protected:
-  virtual std::int64_t SecondsLeft() const = 0;
 };
 COMPONENT_OF(EventTimeTab, TabButton, timeRemainUi)
 

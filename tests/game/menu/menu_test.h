@@ -13,6 +13,7 @@
 #include "game/data/reward.h"
 #include "game/data/tower_upgrades.h"
 #include "game/install.h"
+#include "game/profile/other_user_data.h"
 #include "game/profile/save_file.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -45,6 +46,7 @@ class MenuTest : public GameStageTest {
   }
 
   void StartAtTitle() {
+    User().backUpData->isTriggeredPreregister = true;  // nobody greets
     Engine::Scenes::Load(SceneName::Start);
     Frames(60);
   }
