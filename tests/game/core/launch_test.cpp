@@ -75,7 +75,7 @@ TEST_F(LaunchTest, ServicesStartOnceAndTheScreenEachTime) {
   EXPECT_TRUE(UIFrame::Instance()->IsLoading);
   Frames(130);
   EXPECT_FALSE(UIFrame::Instance()->IsLoading);
-  EXPECT_EQ(Screen(), ScreenIds::home);
+  EXPECT_TRUE(UIFrame::Instance()->IsWindowOpen(ScreenIds::home));
   EXPECT_EQ(Context::Current().GetService<GlobalUpdateSystem>(), hub);
   EXPECT_EQ(Said(), "quests quests");
 }
