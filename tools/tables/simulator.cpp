@@ -13,7 +13,7 @@
 namespace {
 
 constexpr const char* usage =
-    "tables_simulator stages [--world 0] [--from 0] [--to 19] [--midnight yes]\n"
+    "tables_simulator stages [--world 0] [--from 0] [--to 19] [--midnight yes] [--margin no]\n"
     "    how a sensible and a clumsy player fare, and how much tougher enemies could be (all counted from 0)\n"
     "tables_simulator battle [--world 0] [--stage 0] [--mode 0] [--seed 1] [--toughness 1] [--player clumsy]\n"
     "    the story of one battle; with --enemy 3013 of a wave of those, and 900 gold\n"
@@ -37,6 +37,7 @@ class Simulator {
     runs = int(Number("runs", 24));
     plain.pace = Number("pace", 0.8f);
     plain.ahead = int(Number("ahead", 0));
+    plain.toughness = Number("toughness", 1);
     plain.spellLevel = int(Number("spell-level", 1));
     plain.tapsObjects = Option("taps", "yes") == "yes";
     Read("towers", plain.towers);
@@ -119,7 +120,9 @@ class Simulator {
           Trial trial = plain;
           trial.stage = Drevan::MapCampaignInfo::GetCampaignId(world, map, mode);
           const Summary sensible = Play(trial);
-          const float margin = Limit(trial, 0.3f, 5, 7, [](const Summary& sum) { return sum.wins >= 0.5f; });
+          const bool asks = Option("margin", "yes") == "yes";
+          const float margin =
+              asks ? Limit(trial, 0.3f, 5, 7, [](const Summary& sum) { return sum.wins >= 0.5f; }) : 0;
           trial.isSensible = false;
           const Summary clumsy = Play(trial);
           std::printf("%d-%-4d %-9s %3.0f %%  %.1f  %4.1f %4.0f  %2d:%02d  %3d   %.2f       %3.0f %%  %.1f", world + 1,
@@ -138,7 +141,6 @@ class Simulator {
     trial.stage = Drevan::MapCampaignInfo::GetCampaignId(int(Number("world", 0)), int(Number("stage", 0)),
                                                          int(Number("mode", 0)));
     trial.seed = std::uint64_t(Number("seed", 1));
-    trial.toughness = Number("toughness", 1);
     trial.isSensible = Option("player", "sensible") == "sensible";
     trial.isTold = true;
     if (const int enemy = int(Number("enemy", 0))) {
@@ -179,10 +181,10 @@ class Simulator {
   }
 
   // On average over waves that are a little to far too strong, in %.
-  float Beaten(Trial trial) {
+  float Beaten(Trial trial, float times = 1) {
     float sum = 0;
     for (float toughness : {1.2f, 1.8f, 2.6f}) {
-      trial.toughness = toughness;
+      trial.toughness = toughness * times;
       sum += 100 * Play(trial).beaten / 3;
     }
     return sum;
@@ -232,22 +234,29 @@ class Simulator {
     }
   }
 
+  // Each level against what its owner meets by then.
   void Spells() {
+    struct Evening {
+      int level, hero, gold;
+      float toughness;
+    };
+    constexpr Evening evenings[] = {{1, 8, 700, 1}, {5, 14, 1300, 1.8f}, {10, 20, 1900, 2.6f}};
     Trial trial = plain;
     trial.stage = Drevan::MapCampaignInfo::GetCampaignId(int(Number("world", 0)), 2, 0);
     trial.waves = Trial::Waves::Mixed;
-    trial.gold = 700;
     trial.hero = 1001;
-    trial.level = 8;
     trial.skills = {3, 1, 0, 0};
-    const float none = Beaten(trial);
-    std::printf("none  %4.1f\n", none);
-    for (int spell : {4001, 4003, 4004, 4005, 4006, 4011}) {
+    std::map<int, float> none;
+    for (int spell : {0, 4001, 4003, 4004, 4005, 4006, 4011}) {
       trial.spells = {spell};
-      std::printf("%d ", spell);
-      for (int level : {1, 5, 10}) {
-        trial.spellLevel = level;
-        std::printf(" %+5.1f", Beaten(trial) - none);
+      std::printf("%4d ", spell);
+      for (const Evening& one : evenings) {
+        trial.spellLevel = one.level;
+        trial.level = one.hero;
+        trial.gold = one.gold;
+        const float beaten = Beaten(trial, one.toughness);
+        if (!spell) none[one.level] = beaten;
+        std::printf(spell ? " %+5.1f" : " %5.1f", spell ? beaten - none[one.level] : beaten);
       }
       std::puts("");
       std::fflush(stdout);

@@ -98,7 +98,7 @@ double Measure(int enemies) {
   Field field;
   for (int i = 0; i < enemies; i++) field.AddEnemy(std::array{3001, 3002, 3001, 3004, 3013}[std::size_t(i % 5)]);
   for (int i = 0; i < 30; i++) field.AddSoldier();
-  for (int i = 0; i < 12; i++) field.AddTower(2001 + i % 3);
+  for (int i = 0; i < 12; i++) field.AddTower(std::array{2001, 2002, 2003, 2005, 2006, 2007}[std::size_t(i % 6)]);
 
   constexpr float delta = 1 / 60.f;
   constexpr int frames = 300;

@@ -89,6 +89,7 @@ class Spell4004 final : public SpellUnitBase {
   void OnUpdate(float deltaTime) override {
     SpellUnitBase::OnUpdate(deltaTime);
     if (shield && Hero()) shield->SetActive(Hero()->IsAlive());  // some lie there until they come back
+    if (shield && Hero()) shield->SetActive(Hero()->IsAlive());  // some lie there until they come back
     if (warriors.empty()) return;
     std::erase_if(warriors, [](const LifeRef<Warrior4004>& one) { return !one || !one->IsAlive(); });
     if (!warriors.empty() || !Hero()) return;

@@ -2,6 +2,8 @@
 #include "game/battle/units/hero_base.h"
 #include "game/battle/units/status/status_controller.h"
 #include "game/core/events/game_play_event.h"
+#include "game/data/game_container.h"
+#include "game/data/map_objects.h"
 #include "game/data/unit_data_base.h"
 #include "game/profile/other_user_data.h"
 #include "tests/game/battle/flow/battle_flow_test.h"
@@ -21,6 +23,10 @@ class ObjectsTest : public FlowTest {
       waves.push_back({.wave = wave, .enemyId = 3001, .amount = 1, .delaySpawn = 1e6f});
     UseWaves(waves);
     GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::LifePoint, 1000);
+  }
+  template <class Table>
+  static const Table& Tables() {
+    return GameContainer::Instance().Get<UnitDataBase>().Get<Table>();
   }
   static void Begin() { Waves().Execute(); }
   static MapObject& Object(int id) {
@@ -60,7 +66,7 @@ TEST_F(ObjectsTest, AJarPaysOnceItIsFull) {
   EXPECT_TRUE(jar.Tap());
   EXPECT_FALSE(jar.Tap());
   Seconds(1);
-  EXPECT_EQ(Gold(), before + 40);
+  EXPECT_EQ(Gold(), before + Tables<GoldJar6100Data>().GetDataGoldJar().goldReceive);
   EXPECT_EQ(Battle().TotalUseEnv, 0);
   Seconds(42);
   EXPECT_FALSE(jar.Tap());
@@ -79,7 +85,7 @@ TEST_F(ObjectsTest, PipWaitsWithHisChestAndComesAgain) {
   EXPECT_TRUE(house.Tap());
   EXPECT_FALSE(house.Tap());
   Seconds(2);
-  EXPECT_EQ(Gold(), before + 40);
+  EXPECT_EQ(Gold(), before + Tables<TreasureSoldier6049Data>().GetDataTreasureSoldier().goldReceive);
   EXPECT_EQ(Battle().TotalUseEnv, 1);
   Seconds(50);
   EXPECT_TRUE(house.Tap());
