@@ -59,6 +59,7 @@ class Simulator {
  private:
   struct Summary {
     float wins = 0, stars = 0, lives = 0, gold = 0, seconds = 0, beaten = 0, byHero = 0;
+    float bossFight = 0;
     int most = 0;
     std::map<int, float> lost;  // lives, by enemy
   };
@@ -94,6 +95,7 @@ class Simulator {
       sum.seconds += share * one.seconds;
       sum.beaten += share * one.beaten;
       sum.byHero += share * one.byHero;
+      sum.bossFight += share * one.bossFight;
       sum.most = std::max(sum.most, one.most);
       for (const auto& [enemy, lives] : one.lost)
         if (enemy) sum.lost[enemy] += share * float(lives);
@@ -129,6 +131,7 @@ class Simulator {
                       map + 1, mode ? "Midnight" : "Evening", 100 * sensible.wins, sensible.stars, sensible.lives,
                       sensible.gold, int(sensible.seconds) / 60, int(sensible.seconds) % 60, sensible.most, margin,
                       100 * clumsy.wins, clumsy.stars);
+          if (sensible.bossFight > 0) std::printf("  boss %.0f s", sensible.bossFight);
           for (const auto& [enemy, lives] : sensible.lost)
             if (lives >= 0.5f) std::printf("  %d: %.1f", enemy, lives);
           std::puts("");
@@ -152,6 +155,7 @@ class Simulator {
     if (!outcome.hasEnded) std::puts("it doesn't end");
     std::printf("%s after %d s with %d stars, lives %d, gold %d\n", outcome.isWin ? "won" : "lost",
                 int(outcome.seconds), outcome.star, outcome.lives, outcome.gold);
+    if (outcome.bossFight > 0) std::printf("the boss fought for %d s\n", int(outcome.bossFight));
     for (const auto& [enemy, lives] : outcome.lost)
       if (enemy) std::printf("%d took %d lives\n", enemy, lives);
   }

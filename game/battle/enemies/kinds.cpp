@@ -52,12 +52,6 @@ static const EnemyKind kinds[] = {
      .meleeReach = 0.8f,
      .shot = "bullet_3016",
      .skills = {Summons3016, StunsTowers3016}},
-    // By its table it never moves, which nothing can end yet.
-    {.id = 3017, .size = Boss, .height = 3.2f, .meleeReach = 1.2f, .moveType = MoveType::Ground},
-    {.id = 3018, .size = Boss, .height = 3.25f, .spine = three, .meleeReach = 0.8f},
-    {.id = 3019, .size = Boss, .height = 3.25f, .spine = three, .meleeReach = 0.8f},
-    {.id = 3020, .size = Boss, .height = 3.2f, .meleeReach = 0.9f, .shot = "bullet_3020"},
-    {.id = 30201, .size = Boss, .height = 3.2f, .meleeReach = 0.9f, .shot = "bullet_30201"},
 
     {.id = 3021, .height = 1.35f},
     {.id = 3022, .height = 1.3f, .shot = "bullet_3022"},
@@ -80,8 +74,6 @@ static const EnemyKind kinds[] = {
      .spine = Casts("skill_2"),
      .meleeReach = 0.8f,
      .skills = {Weakens3035, Stomps3035}},
-    {.id = 3037, .size = Boss, .height = 3.2f, .meleeReach = 0.9f},
-    {.id = 3038, .size = Boss, .height = 3.25f, .meleeReach = 0.7f, .shot = "bullet_3038"},
 };
 
 // An axe may end a fight at once, but never one with a boss.

@@ -11,6 +11,12 @@ namespace Drevan {
 
 using namespace Engine;
 
+Vec2 AnyPlaceAround(Vec2 origin, float nearest, float farthest) {
+  const Vec2 any = Random::Game().InCircle();
+  const Vec2 way = Vec2{origin.x * any.x, origin.y * any.y}.Normalized();
+  return origin + way * Random::Game().Float(nearest, farthest);
+}
+
 namespace {
 
 struct SummonKind {
@@ -38,7 +44,7 @@ class Summons final : public StandingCast<EnemySummon> {
     if (!Enemy().IsAlive()) co_return;
     Sound::Play(SoundConstant::EnemySummon());
     for (int i = 0; i < Data().numberSummon; i++) {
-      const Vec2 place = AnyPlaceAround();
+      const Vec2 place = AnyPlaceAround(Enemy().Place(), kind.nearest, kind.farthest);
       if (BaseBullet* shell = SpawnBullet(jar, Enemy().Muzzle()))
         shell->Launch(Enemy(), place, 0.5f, [this, self = LifeRef<EnemyBase>(Enemy()), place](Dummy*) {
           if (self) self->Run(StepOut(place));
@@ -57,13 +63,6 @@ class Summons final : public StandingCast<EnemySummon> {
     EnemyBase* born = Port<BattleField>::Get().SpawnEnemy(row.summonEnemyIds[std::size_t(index)], place, line,
                                                           line->CalculateRemainPathWayPoints(Enemy().Place()));
     if (born) born->EnableColliderImmediate();
-  }
-
-  // The farther it stands from the middle of the map in a direction, the likelier they land that way.
-  Vec2 AnyPlaceAround() const {
-    const Vec2 origin = Enemy().Place(), any = Random::Game().InCircle();
-    const Vec2 way = Vec2{origin.x * any.x, origin.y * any.y}.Normalized();
-    return origin + way * Random::Game().Float(kind.nearest, kind.farthest);
   }
 
   const SummonKind& kind;

@@ -52,8 +52,11 @@ void RestoreBoss(const Row& row, int wave) {
   EnemyBase* boss = FindEnemy(row.boss);
   const auto* phases = dynamic_cast<WaveBoss*>(boss);
   if (boss ? !phases || phases->IsInFirstPhase() : wave != row.wave) return;
-  if (boss) Pool::Despawn(boss->Object());
   SpawnControllerBase& spawner = *SpawnControllerBase::Instance();
+  if (boss) {
+    spawner.OnEnemyLeft(*boss);
+    Pool::Despawn(boss->Object());
+  }
   const Map::MapController& map = *spawner.MapController;
   const Map::LineController* line = map.Line(row.line);
   boss = line ? spawner.SpawnEnemy(row.boss, row.line)

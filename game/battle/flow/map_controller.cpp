@@ -5,6 +5,7 @@
 #include "engine/contacts/collider.h"
 #include "engine/motion/sprite.h"
 #include "engine/object/template.h"
+#include "game/battle/flow/boss_entrance.h"
 #include "game/battle/flow/end_point_controller.h"
 #include "game/battle/flow/landscape/map_scenery.h"
 #include "game/battle/flow/map_object.h"
@@ -30,8 +31,10 @@ static std::vector<Vec2> ReadPoints(const Json& list) {
 }
 
 static MapFile::Boss ReadBoss(const Json& boss) {
-  MapFile::Boss read{boss["id"].Int(), ReadPoint(boss["at"]), boss["line"].Int(), {}};
+  MapFile::Boss read{.id = boss["id"].Int(), .place = ReadPoint(boss["at"]), .line = boss["line"].Int()};
+  read.rise = boss["rise"].IsList() ? ReadPoint(boss["rise"]) : read.place;
   for (auto [key, follower] : boss["followers"]) read.followers.push_back(ReadBoss(follower));
+  for (auto [key, loader] : boss["loaders"]) read.loaders.push_back(ReadPoint(loader["at"]));
   return read;
 }
 
@@ -155,6 +158,7 @@ static std::unique_ptr<Template> MakeMap(const std::string& file) {
   SceneObject& root = made->Pattern();
   root.Add<MapController>().file = file;
   root.Add<MapScenery>().file = file;
+  if (map["boss"].IsObject()) root.Add<BossEntrance>();
 
   for (auto [key, entry] : map["entries"]) {
     auto& point =

@@ -34,9 +34,11 @@ struct MapFile {
 
   struct Boss {
     int id = 0;  // 0: the map has none
-    Engine::Vec2 place;
+    Engine::Vec2 place{};
+    Engine::Vec2 rise{};  // where he comes out of the ground
     int line = 0;
-    std::vector<Boss> followers;
+    std::vector<Boss> followers{};
+    std::vector<Engine::Vec2> loaders{};  // places of those who help him
   };
   Boss boss;
 };

@@ -10,6 +10,7 @@
 #include "game/battle/players/clumsy_player.h"
 #include "game/battle/players/sensible_player.h"
 #include "game/battle/spells/spell_book.h"
+#include "game/battle/units/enemy_base.h"
 #include "game/battle/units/hero_base.h"
 #include "game/core/app/load_scene.h"
 #include "game/data/campaign.h"
@@ -143,6 +144,18 @@ static void BringEnemies(Words words) {
     spawner.SpawnEnemy(id, way[way.size() * std::size_t(i) / std::size_t(count)], line, {});
 }
 
+// "hurt ID SHARE": every enemy of this kind loses so much of its health.
+static void HurtEnemies(Words words) {
+  const int id = std::stoi(Word(words, 0));
+  for (EnemyBase* enemy : Scenes::FindAll<EnemyBase>()) {
+    if (enemy->Id() != id || !enemy->IsAlive()) continue;
+    DamageInfo hit;
+    hit.damageType = DamageType::True;
+    hit.value = enemy->Stats().GetHealth()->StatValue() * std::stof(Word(words, 1));
+    enemy->GetHurt(hit);
+  }
+}
+
 static std::string Answer() {
   auto* battle = dynamic_cast<GamePlayController*>(GamePlayControllerBase::Instance());
   if (!battle) return "none";
@@ -199,6 +212,8 @@ void InstallPlayers() {
     if (word == "end") return End(rest);
     if (word == "tower") return GiveTower(rest);
     if (word == "enemy") return BringEnemies(rest);
+    if (word == "hurt") return HurtEnemies(rest);
+    if (word == "wave") return CallWave::Instance()->CheatWaveSpace(std::stoi(Word(rest, 0)) - 1);
     const auto found = orders.find(word);
     if (found == orders.end()) throw std::runtime_error("no such order");
     Battle();

@@ -94,10 +94,11 @@ void EnemyBase::OnDespawn() {
 }
 
 void EnemyBase::SetInfo(int newId, int newLevel) {
-  table = GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(newId);
+  const EnemyKind& newKind = EnemyKind::Of(newId);
+  table = GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(newKind.tableOf ? newKind.tableOf : newId);
   if (!table) throw std::invalid_argument("There is no enemy " + std::to_string(newId));
   if (!kind || newId != Id()) {
-    kind = &EnemyKind::Of(newId);
+    kind = &newKind;
     Spine().Use(kind->spine);
     shot = TemplateLink(kind->shot ? "Art/Prefabs/GamePlays/Units/" + std::string(kind->shot) : "");
     Skills().Set(kind->skills);
@@ -109,6 +110,8 @@ void EnemyBase::SetInfo(int newId, int newLevel) {
   traitType = row->traitType;
   damageType = row->damageType;
   lifePoint = row->life;
+  shotRate = 1;
+  if (normalAttackBox) normalAttackBox->hit.rate = 1;
   isCompleteEndPoint = hasLeft = isMovingToEndPoint = isMovingToStartPoint = false;
   ConfigureStats(Stats(), *row);
   BindHealth();
@@ -140,6 +143,7 @@ void EnemyBase::SetColliders(bool on) {
 
 Routine EnemyBase::EnableColliders(float delay) {
   co_await Wait(delay);
+  if (kind && kind->comesIntoReach > delay) co_await Wait(kind->comesIntoReach - delay);
   if (IsAlive()) SetColliders(true);
 }
 
@@ -180,6 +184,11 @@ void EnemyBase::GoOn() {
   MoveToBlockTarget(*holder);
 }
 
+bool EnemyBase::IsCasting() const {
+  const ActionState state = State().Current();
+  return state >= ActionState::SkillPassive1 && state <= ActionState::SkillPassive4;
+}
+
 Vec2 EnemyBase::GetFuturePosition(float seconds) const {
   const bool walks = State().Current() == ActionState::Move && isMovingToEndPoint;
   return walks ? multiMove.Ahead(seconds) : Place();
@@ -218,8 +227,10 @@ void EnemyBase::AttackRange() {
 
 void EnemyBase::SpawnBullet() {
   Dummy* at = target.Get();
-  if (BaseBullet* bullet = at ? Drevan::SpawnBullet(shot, Muzzle()) : nullptr)
-    bullet->Launch(*this, *at, kind->timeFly);
+  BaseBullet* bullet = at ? Drevan::SpawnBullet(shot, Muzzle()) : nullptr;
+  if (!bullet) return;
+  bullet->hit.rate = shotRate;
+  bullet->Launch(*this, *at, kind->timeFly);
 }
 
 void EnemyBase::UpdateMove() {
@@ -280,9 +291,7 @@ void EnemyBase::OnBlockedBy(Dummy& blocker) {
 
 void EnemyBase::OnReleased(Dummy*) {
   target = nullptr;
-  const ActionState state = State().Current();
-  const bool isCasting = state == ActionState::SkillPassive1 || state == ActionState::SkillPassive2;
-  if (CanControl() && !isCasting) MoveToEndPoint();
+  if (CanControl() && !IsCasting()) MoveToEndPoint();
 }
 
 void EnemyBase::CheckActionAfterStatus() {

@@ -23,6 +23,7 @@ class EnemyBase : public Dummy {
   bool outSpawnObstacle = false;  // it has come onto the open ground, where allies can hold it up
   int goldDrop = 0;               // for its killer
   int lifePoint = 0;              // what it costs when it gets through
+  float shotRate = 1;             // times what its stats give, for its shots
   bool isCompleteEndPoint = false;
   const PathLine* lineController = nullptr;
 
@@ -51,6 +52,7 @@ class EnemyBase : public Dummy {
   void MoveToBlockTarget(Dummy& blocker);
   void ResetTarget();  // it forgets whom it fought, and walks on
   void GoOn();         // after a skill: it fights who holds it up, or walks on
+  bool IsCasting() const;
   void AttackMelee() override;
   void AttackRange() override;
   virtual void SpawnBullet();  // at its target
@@ -80,7 +82,7 @@ class EnemyBase : public Dummy {
   virtual bool IsInRangeAttackRange();  // and takes whom it finds there as its target
   virtual void OnDieAnimationEnd();     // goes back to the pool
   bool IsValidTarget() const { return target && target->IsAlive(); }
-  void SetColliders(bool on);
+  virtual void SetColliders(bool on);  // to be hit, held up, and to see whom it shoots
   bool isMovingToEndPoint = false, isMovingToStartPoint = false;
 
  private:

@@ -31,6 +31,9 @@ struct EnemyKind {
   float sight = 0;                     // how far its skills find other enemies
   const char* fall = nullptr;          // the effect of its fall, in place of the usual one
   std::vector<SkillSet::Make> skills{};
+  const char* component = "EnemyBase";  // of those whose body needs more
+  int tableOf = 0;                      // another one, whose table it has
+  float comesIntoReach = 3;             // seconds until it can be hit, held up, and get through
 
   static void Add(std::span<const EnemyKind> kinds);  // they must stay
   static const EnemyKind& Of(int id);

@@ -35,7 +35,7 @@ static void Shape(SceneObject& pattern, const EnemyKind& kind) {
                                                         : 0.25f;
   Lift(pattern, "body", girth);
   pattern.Child("body")->Get<CircleCollider>()->radius = girth;
-  pattern.Child("attack")->Get<CircleCollider>()->radius = kind.meleeReach + 0.2f;
+  pattern.Child("attack")->Get<CircleCollider>()->radius = std::max(kind.meleeReach + 0.2f, 0.f);
   pattern.Get<EnemyBase>()->mySize = kind.size;
   if (kind.sight <= 0) return;
   SceneObject& sight = SceneObject::Make("sight", &pattern);
@@ -61,13 +61,16 @@ static std::unique_ptr<Template> MakeUnit(const std::string& path) {
   const auto like = [&](std::string_view pattern) {
     return Template::Read(Json::Parse(Format(R"({{"like": "{0}{1}", "name": "{2}"}})", folder, pattern, name)));
   };
+  constexpr std::string_view enemy = R"({{"like": "Art/Prefabs/GamePlays/Units/enemy", "name": "{1}",
+    "components": {{"{0}": {{"normalAttackBox": "attack", "pointSpawnBullet": "muzzle"}}}}}})";
   std::unique_ptr<Template> made;
   if (const HeroKind& kind = HeroKind::Of(id); kind.id) {
     made = like(kind.shoots ? "hero_shooter" : "hero");
     Shape(made->Pattern(), kind);
-  } else if (GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(id)) {
-    made = like("enemy");
-    Shape(made->Pattern(), EnemyKind::Of(id));
+  } else if (const EnemyKind& kind = EnemyKind::Of(id);
+             kind.id || GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(id)) {
+    made = Template::Read(Json::Parse(Format(enemy, kind.component, name)));
+    Shape(made->Pattern(), kind);
   }
   return made;
 }

@@ -44,7 +44,8 @@ constexpr float step = 0.05f;
 std::FILE* told = nullptr;  // where a battle is told
 
 const EnemyStatBase& RowOf(int enemy, int mode = 0) {
-  return GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(enemy)->GetStats(mode + 1);
+  const int table = EnemyKind::Of(enemy).tableOf;
+  return GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(table ? table : enemy)->GetStats(mode + 1);
 }
 
 // --- who plays
@@ -179,6 +180,11 @@ void Begin(const Trial& trial) {
   }
 }
 
+bool IsBossInReach(const Engine::LifeRef<EnemyBase>& one) {
+  static const std::set<int> bosses{3018, 3019, 3020, 3037, 3038};
+  return one && one->IsAlive() && one->canChooseIsTarget && bosses.contains(one->Id());
+}
+
 void TellOfWave(double seconds) {
   const GamePlayData& data = GamePlayData::Instance();
   std::fprintf(told, "%3d s  wave %-2d lives %-2d gold %-4d on the road %-3d", int(seconds),
@@ -229,6 +235,7 @@ Outcome PlayTrial(const Trial& trial) {
   std::set<std::uint32_t> met;
   const double begin = Engine::Time::Now();
   int wave = -1;
+  double bossSince = -1;
   while (!battle.GetResult() && Engine::Time::Now() < begin + 3600) {
     Engine::Frame::Run(step);
     const auto& enemies = SpawnControllerBase::Instance()->Enemies();
@@ -240,6 +247,10 @@ Outcome PlayTrial(const Trial& trial) {
         one->Stats().GetHealth()->SetCurrentValueToMax();
       }
       Watch(*one, outcome.byHero);
+    }
+    if (std::ranges::any_of(enemies, IsBossInReach)) {
+      if (bossSince < 0) bossSince = Engine::Time::Now();
+      outcome.bossFight = float(Engine::Time::Now() - bossSince);
     }
     outcome.most = std::max(outcome.most, int(enemies.size()));
     if (trial.isTold && wave != CallWave::Instance()->CurrWave()) TellOfWave(Engine::Time::Now() - begin);

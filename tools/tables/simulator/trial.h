@@ -31,9 +31,10 @@ struct Outcome {
   bool hasEnded = false, isWin = false;
   int star = 0, lives = 0, gold = 0;
   float seconds = 0;
-  int most = 0;      // enemies at once
-  float beaten = 0;  // share of all their health
-  float byHero = 0;  // and what heroes took of it
+  int most = 0;         // enemies at once
+  float beaten = 0;     // share of all their health
+  float byHero = 0;     // and what heroes took of it
+  float bossFight = 0;  // seconds from when a boss can first be hit until none is left
   struct {
     int enemy, lives;
   } lost[8] = {};

@@ -102,6 +102,12 @@ static Name BoxAgainst(const Unit& owner) {
 }
 
 void AreaHit::Strike(Unit& owner, Vec2 place, HitSpec hit) const {
+  if (delayTime > 0 && hit.isAoe) {  // it strikes also when its owner has left by then
+    const DamageInfo rolled = hit.Roll(owner);
+    return FindFoes(owner, place, [hit = std::move(hit), rolled](Dummy& victim) {
+      if (hit.Reaches(victim, victim)) hit.Land(victim, rolled);
+    });
+  }
   Open<DamageBox>(owner, place, BoxAgainst(owner)).hit = std::move(hit);
 }
 

@@ -219,8 +219,13 @@ TEST_F(BattleFlowTest, WhoeverIsNotStoppedGetsThrough) {
       if (map % 2)  // whose line ends beside the exit is through as well
         for (EndPointController* exit : Scenes::FindAll<EndPointController>()) exit->Get<Collider>()->SetEnabled(false);
       Waves().Execute();
-      EXPECT_TRUE(PlayOn(120)) << world << "_" << map;
-      EXPECT_EQ(Lives(), lives - 2 * lines) << world << "_" << map;
+      const auto beatBosses = [] {
+        for (EnemyBase* one : Enemies())
+          if (one->Kind().size == UnitSize::Boss && one->canChooseIsTarget && one->IsAlive()) Kill(*one);
+      };
+      EXPECT_TRUE(PlayOn(120, beatBosses)) << world << "_" << map;
+      const int porters = Spawner().MapController->Boss().loaders.empty() ? 0 : 2;  // who walk in the end
+      EXPECT_EQ(Lives(), lives - 2 * lines - 4 * porters) << world << "_" << map;
     }
 }
 

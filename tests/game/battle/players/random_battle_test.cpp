@@ -174,7 +174,9 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
   Events::Listen(GamePlayEvent::OnEnemyDie, &Battle(), [&] {
     tally.gone++;
     const int id = int(Events::Get<std::int64_t>(GamePlayEvent::OnEnemyDie));
-    if (std::exchange(livesLeft, Lives()) > livesLeft) lives -= costOf(id);  // others were killed, eaten, or burst
+    // Others were killed, eaten, or burst. What a mirror costs is up to its boss.
+    const std::int64_t lost = std::exchange(livesLeft, Lives()) - Lives();
+    if (lost > 0) lives -= id == 30381 ? lost : costOf(id);
   });
   std::set<std::uint64_t> met, paid;
   std::vector<EnemyBase*> all;
@@ -204,7 +206,8 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
     std::exchange(answer, nullptr)(isGranted);
     if (!isGranted) return;
     livesLeft = lives = Lives();
-    tally.came = tally.gone + Spawner().GetCountEnemy();  // some bosses stay
+    tally.came = tally.gone + Spawner().GetCountEnemy();  // some bosses stay, or come back
+    for (const auto& enemy : Spawner().Enemies()) met.insert(enemy->Object().LifeId());
     expectWaves(Waves().CurrWave());
   };
   answer = nullptr;
@@ -236,6 +239,11 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
       },
       frame);
   EXPECT_TRUE(hasEnded);
+  if (!hasEnded)
+    for (const auto& one : Spawner().Enemies())
+      if (one)
+        ADD_FAILURE() << one->Id() << " is left at " << one->Place().x << ", " << one->Place().y << ", "
+                      << Engine::NameOf(one->State().Current()) << (one->IsAlive() ? "" : ", dead");
   if (!hasEnded) return tally;
 
   tally.lives = Lives(), tally.gold = Gold(), tally.isWin = Battle().GetResult()->isWin;

@@ -1,0 +1,227 @@
+#include "game/battle/enemies/bosses/boss.h"
+
+#include "engine/events/events.h"
+#include "game/battle/units/contact/body_collider.h"
+#include "game/battle/units/status/control_statuses.h"
+#include "game/core/events/game_play_event.h"
+#include "tests/game/battle/players/players_test.h"
+
+namespace Drevan {
+namespace {
+
+using namespace Engine;
+
+class BossTest : public PlayersTest {
+ protected:
+  static void EnterStage(int world, int stage, int mode = 0) {
+    EnterWith({}, MapCampaignInfo::GetCampaignId(world, stage, mode));
+  }
+  static void CallWaveNumber(int wave) { Waves().CheatWaveSpace(wave - 1); }
+  static Boss* Find(int id) {
+    for (Boss* boss : Scenes::FindAll<Boss>())
+      if (boss->Id() == id) return boss;
+    return nullptr;
+  }
+  // All that takes control of him, again and again.
+  static void Pester(Boss& boss) {
+    const StatusOverTimeConfig config{.lifeTime = 1};
+    boss.StatusController().Add<StunStatus>(config);
+    boss.StatusController().Add<TerrifyStatus>(config);
+    boss.StatusController().Add<SilentStatus>(config);
+  }
+  // Whatever happens to him on the way, he gets there, and is himself again.
+  static void ExpectPhase(Boss& boss, int phase, float seconds) {
+    SCOPED_TRACE("phase " + std::to_string(phase));
+    const LifeRef<Boss> same = boss;
+    for (float at = 0; at < seconds && same && (boss.Phase() != phase || boss.IsChanging()); at += step) {
+      if (boss.IsChanging()) Pester(boss);
+      Frames(1, step);
+    }
+    ASSERT_TRUE(same);
+    EXPECT_EQ(boss.Phase(), phase);
+    EXPECT_FALSE(boss.IsChanging());
+    EXPECT_TRUE(boss.CanControl());
+  }
+  static void Hurt(Boss& boss, float share) {
+    DamageInfo hit;
+    hit.damageType = DamageType::True;
+    hit.value = boss.Stats().GetHealth()->StatValue() * share;
+    boss.GetHurt(hit);
+  }
+  static bool IsInReach(const Boss& boss) { return boss.GetBodyCollider()->Object().IsActive() && !boss.immutable; }
+};
+
+TEST_F(BossTest, TheBaronGetsUpWithHisWaveAndHisSheetFightsOn) {
+  EnterStage(0, 19);
+  Boss* baron = Find(3020);
+  ASSERT_TRUE(baron);
+  CallWaveNumber(1);
+  Seconds(5);
+  EXPECT_FALSE(IsInReach(*baron));
+  const Vec2 bed = baron->Place();
+  CallWaveNumber(10);
+  EXPECT_TRUE(baron->IsChanging());
+  ExpectPhase(*baron, 1, 20);
+  EXPECT_NEAR(Distance(baron->Place(), bed), 3, 0.1f);
+  EXPECT_TRUE(IsInReach(*baron));
+  Hurt(*baron, 0.6f);
+  EXPECT_TRUE(baron->IsChanging());
+  ExpectPhase(*baron, 2, 4);
+  const Vec2 before = baron->Place();
+  Seconds(2);
+  EXPECT_GT(Distance(baron->Place(), before), 0.1f);
+  const int count = Spawner().GetCountEnemy();
+  Kill(*baron);
+  EXPECT_EQ(Spawner().GetCountEnemy(), count - 1);
+}
+
+TEST_F(BossTest, OneWhoIsBeatenAtOnceStaysBeaten) {
+  EnterStage(0, 19);
+  Boss* baron = Find(3020);
+  CallWaveNumber(10);
+  ExpectPhase(*baron, 1, 20);
+  Kill(*baron);
+  EXPECT_FALSE(baron->IsChanging());
+  Seconds(5);
+  EXPECT_FALSE(Find(3020));
+}
+
+TEST_F(BossTest, TheKingThrowsStonesUntilHisKnightsCome) {
+  EnterStage(0, 9);
+  CallWaveNumber(5);
+  Seconds(0.2f);
+  Boss* king = Find(3017);
+  ASSERT_TRUE(king);
+  EXPECT_EQ(king->Phase(), 0);
+  CallWaveNumber(6);
+  EXPECT_EQ(king->Phase(), 1);
+  HeroBase* hero = Spawner().SpawnHero(1001, 0);
+  hero->SetPlace(hero->posDefault = king->Place() + Vec2{2, 0});
+  int stones = 0;
+  hero->onGetHurt.Add([&](const DamageInfo& hit) { stones += hit.creator == king; });
+  Seconds(8);
+  EXPECT_GT(stones, 0);
+  Kill(*king);  // nothing that hits by itself reaches him
+  CallWaveNumber(10);
+  Seconds(0.3f);
+  int knights = 0;
+  for (const EnemyBase* one : Enemies()) knights += one->Id() == 3018 || one->Id() == 3019;
+  EXPECT_EQ(knights, 2);
+  Seconds(3);
+  EXPECT_FALSE(Find(3017));
+}
+
+TEST_F(BossTest, TheFishSwallowsOneAndThenRises) {
+  EnterStage(1, 9);
+  HeroBase* hero = Spawner().SpawnHero(1001, 0);
+  CallWaveNumber(4);
+  Seconds(0.2f);
+  Boss* fish = Find(3037);
+  ASSERT_TRUE(fish);
+  EXPECT_FALSE(IsInReach(*fish));
+  for (int i = 0; i < 40 / step && hero->IsAlive(); i++) Frames(1, step);
+  EXPECT_FALSE(hero->IsAlive());
+  CallWaveNumber(8);
+  ExpectPhase(*fish, 1, 3);
+  const Vec2 before = fish->Place();
+  Seconds(3);
+  EXPECT_GT(Distance(fish->Place(), before), 0.1f);
+}
+
+TEST_F(BossTest, TheFishBitesWhoHoldsHimUpAndFeelsBetter) {
+  EnterStage(1, 9);
+  CallWaveNumber(4);
+  Seconds(0.2f);
+  Boss* fish = Find(3037);
+  CallWaveNumber(8);
+  ExpectPhase(*fish, 1, 3);
+  Hurt(*fish, 0.5f);
+  const float hurt = fish->Stats().GetHealth()->CurrentValue();
+  HeroBase* hero = Spawner().SpawnHero(1001, 0);
+  hero->Stats().SetBase(RPGStatType::Health, 1e7f);
+  hero->Stats().SetBase(RPGStatType::Damage, 0);
+  hero->SetPlace(hero->posDefault = fish->Place() - Vec2{1, 0});
+  int swipes = 0;
+  hero->onGetHurt.Add([&](const DamageInfo& hit) { swipes += hit.creator == fish && hero->State().IsStatusCC(); });
+  for (float at = 0; at < 60 && hero->IsAlive(); at += step) Frames(1, step);
+  EXPECT_FALSE(hero->IsAlive());
+  EXPECT_GT(swipes, 0);
+  Seconds(1);
+  EXPECT_GT(fish->Stats().GetHealth()->CurrentValue(), hurt);
+}
+
+TEST_F(BossTest, TheLadyIsAmongHerMirrorsAndTheyFallWithHer) {
+  EnterStage(1, 19);
+  Seconds(1);
+  Boss* lady = Find(3038);
+  ASSERT_TRUE(lady);
+  CallWaveNumber(10);
+  ExpectPhase(*lady, 1, 4);
+  const auto mirrors = [] {
+    std::vector<EnemyBase*> found = Enemies();
+    std::erase_if(found, [](const EnemyBase* one) { return one->Id() != 30381 || !one->IsAlive(); });
+    return found;
+  };
+  ASSERT_EQ(mirrors().size(), 2U);
+  Seconds(1.5f);
+  for (const EnemyBase* one : mirrors()) {
+    EXPECT_NEAR(one->Stats().Value(RPGStatType::Damage), lady->Stats().Value(RPGStatType::Damage) * 0.15f, 0.1f);
+    EXPECT_NE(one->Place().y, lady->Place().y);
+  }
+  Hurt(*lady, 0.6f);
+  Frames(2, step);
+  const float hurt = lady->Stats().GetHealth()->CurrentValue();
+  Hurt(*lady, 0.3f);  // nothing hurts her while she mends
+  EXPECT_EQ(lady->Stats().GetHealth()->CurrentValue(), hurt);
+  lady->StatusController().Add<StunStatus>(StatusOverTimeConfig{.lifeTime = 1});
+  Seconds(1.5f);
+  Kill(*lady);
+  EXPECT_TRUE(mirrors().empty());
+}
+
+// In each phase new lives are taken: the battle can still be won.
+TEST_F(BossTest, NewLivesBringEachBossBackWhereHeWas) {
+  struct {
+    int world, stage, boss;
+    std::vector<std::pair<int, int>> phases;  // wave, and the phase in which he must be some seconds later
+  } cases[] = {{0, 9, 3017, {{5, 0}, {7, 1}}},
+               {0, 19, 3020, {{3, 0}, {10, 1}, {11, 1}}},
+               {1, 9, 3037, {{4, 0}, {8, 1}, {9, 1}}},
+               {1, 19, 3038, {{2, 0}, {10, 1}, {11, 1}}}};
+  for (const auto& [world, stage, id, phases] : cases) {
+    SCOPED_TRACE(id);
+    EnterStage(world, stage);
+    for (const auto& [wave, phase] : phases) {
+      SCOPED_TRACE(wave);
+      CallWaveNumber(wave);
+      Seconds(14);
+      Boss* boss = Find(id);
+      ASSERT_TRUE(boss);
+      EXPECT_EQ(boss->Phase(), phase);
+      Events::Emit(GamePlayEvent::OnClearMap);
+      EXPECT_EQ(Waves().CurrWave(), wave - 1);
+      Seconds(14);
+      boss = Find(id);
+      ASSERT_TRUE(boss);
+      EXPECT_EQ(boss->Phase(), phase);
+      EXPECT_EQ(IsInReach(*boss), phase == 1 && id != 3017);
+    }
+  }
+}
+
+TEST_F(BossTest, OnOtherMapsHeJustWalks) {
+  EnterStage(0, 3);
+  CallWaveNumber(1);
+  for (int id : {3017, 3020, 30351, 3037, 3038}) {
+    SCOPED_TRACE(id);
+    auto* boss = static_cast<Boss*>(Spawner().SpawnEnemy(id, 0));
+    const Vec2 before = boss->Place();
+    Seconds(4);
+    EXPECT_GT(Distance(boss->Place(), before), 0.3f);
+    EXPECT_TRUE(IsInReach(*boss));
+    Kill(*boss);
+  }
+}
+
+}  // namespace
+}  // namespace Drevan
