@@ -73,7 +73,6 @@ void AddCasimirProducts() {
 std::int64_t NewHeroWindowController::SecondsLeft() const { return std::max<std::int64_t>(Morning().TimeRemain(), 0); }
 
 void NewHeroBundleContainer::OnCreate() {
-  gifts.emplace(*parentRewardBonus);
   btnBuyPack1->onClick.Add(this, [this] { BuyClick(0); });
   btnBuyPack2->onClick.Add(this, [this] { BuyClick(1); });
   for (const auto& button : {btnBuyPack1Disable, btnBuyPack2Disable})
@@ -89,6 +88,7 @@ void NewHeroBundleContainer::ShowContainer() {
   const bool isOwned = UserData::Instance().userHeroData->CheckHeroUnlocked(casimir);
   for (const auto& button : {btnBuyPack1, btnBuyPack2}) button->Object().SetActive(!isOwned);
   for (const auto& button : {btnBuyPack1Disable, btnBuyPack2Disable}) button->Object().SetActive(isOwned);
+  if (!gifts) gifts.emplace(*parentRewardBonus);
   gifts->ReturnPool();
   gifts->SetData(Pack(1)->rewards);
 }
@@ -99,7 +99,6 @@ void NewHeroBundleContainer::BuyClick(std::size_t index) {
 }
 
 void PanelItemBackpackUi::OnCreate() {
-  gifts.emplace(*parentRewardBonus);
   btnBuyPackDisable->onClick.Add(this, [] { PopupUtils::ShowToastNoti(L::popup::already_own_this_pack_txt()); });
 }
 
@@ -118,6 +117,7 @@ void PanelItemBackpackUi::InitData(std::size_t index) {
   btnBuyPack->Object().SetActive(left > 0);
   btnBuyPackDisable->Object().SetActive(left < 1);
   btnBuyPack->onClick.Set(this, [this, item = *pack] { Buy(item, Object().GetInParents<TabContainer>()); });
+  if (!gifts) gifts.emplace(*parentRewardBonus);
   gifts->ReturnPool();
   gifts->SetData(pack->rewards);
 }

@@ -102,9 +102,6 @@ void LimitedEventWindowController::Repain() {
     PopupUtils::ShowToastNoti(L::common::coming_soon());
     return UIClose();
   }
-  for (int id : ids)
-    if (SceneObject* page = ResourceUtils::LoadLimitedEvent(&*tabContainersParent, false, id))
-      tabContainers[id] = page->Get<TabContainer>();
   tabsParent->Show(ids, [](OnlineTimeTap& tab, int id) { tab.SetTabIndex(id); });
   if (std::ranges::find(ids, _currentTabId) == ids.end()) _currentTabId = ids.front();
   tabsManager->Collect();
@@ -113,6 +110,10 @@ void LimitedEventWindowController::Repain() {
 
 void LimitedEventWindowController::OnTabBarChanged(int indexActive) {
   _currentTabId = indexActive;
+  Ref<TabContainer>& shown = tabContainers[indexActive];
+  if (!shown)  // a page is made when it is first wanted
+    if (SceneObject* page = ResourceUtils::LoadLimitedEvent(&*tabContainersParent, false, indexActive))
+      shown = page->Get<TabContainer>();
   for (const auto& [id, page] : tabContainers) {
     if (!page) continue;
     if (id == indexActive) {

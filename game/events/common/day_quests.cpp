@@ -20,13 +20,9 @@ void DayTab::SetTabActiveChangeImg(bool isActive) {
   focus->Object().SetActive(false);
 }
 
-void DayQuestPage::OnCreate() {
-  EventQuestPage::OnCreate();
-  for (std::size_t i = 0; i < days.size(); i++) days[i]->index = int(i);
-}
-
 void DayQuestPage::ShowContainer() {
   Object().SetActive(true);
+  for (std::size_t i = 0; i < days.size(); i++) days[i]->index = int(i);
   State().CalculateQuest();
   currTab = std::clamp(State().currentDay, 1, int(days.size())) - 1;
   tabsManager->InitTabManager(this, currTab);

@@ -23,7 +23,6 @@ class DayQuestPage : public EventQuestPage, public IUpdateTabBarChanged {
   Engine::Ref<TabsManager> tabsManager;
   std::vector<Engine::Ref<DayTab>> days;
 
-  void OnCreate() override;
   void ShowContainer() override;
   void OnTabBarChanged(int indexActive) override;
 

@@ -119,9 +119,12 @@ class EightWeeks : public MenuTest, public testing::WithParamInterface<int> {
           // The quilt's own gift lies in a window.
           if (auto* preview = Screens().FindWindow(ScreenIds::popup_preview_reward_bingo); preview && preview->IsOpen())
             ClickIn(*preview);
+          // Whatever is shown then has been paid already. Only the chests of a round ask something first.
+          const int paid = grants.count;
           Screens().CloseAllPopup(false);
+          Frames(1);
+          EXPECT_TRUE(grants.count == paid || button->Object().GetName() == "btnCheat") << button->Object().GetName();
         }
-        Frames(1);
         if (before == grants.count && ScrollOn(*window)) before = -1;
       }
     }
