@@ -3,10 +3,10 @@
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
 #include "game/data/hero_events.h"
 #include "game/data/reward_popups.h"
 #include "game/events/claim.h"
-#include "game/events/common/too_little.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/game_event.h"
 #include "game/localization_catalogue/popup.h"
@@ -48,7 +48,7 @@ void Skip(const std::shared_ptr<QuestItem>& quest) {
 
 void SkipForMoney(const std::shared_ptr<QuestItem>& quest, int moneyType, int price) {
   if (!CanSkip(*quest)) return;
-  if (UserData::Instance().GetMoney(moneyType) < price) return TellTooLittle(moneyType);
+  if (UserData::Instance().GetMoney(moneyType) < price) return PopupUtils::ShowPopupNotEnough(moneyType);
   UserData::Instance().SubMoney(moneyType, price, "skip_quest_new_hero_event", std::to_string(quest->questId));
   Skip(quest);
 }

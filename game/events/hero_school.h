@@ -7,8 +7,8 @@
 #include "game/quests/quest_manager.h"
 #include "game/screens/events.h"
 
-// Hero School: the lunch box, the homework, and the Milestone Road that both of them pave. Each player has his own
-// some days of it.
+// Hero School: the lunch box, the homework, and the Milestone Road that both of them pave. It lasts some days from the
+// first look of each player.
 namespace Drevan {
 
 std::string HeroSchoolRules();

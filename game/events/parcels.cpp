@@ -10,7 +10,6 @@
 #include "game/data/hero_events.h"
 #include "game/data/reward_popups.h"
 #include "game/events/claim.h"
-#include "game/events/common/too_little.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/day.h"
@@ -201,7 +200,7 @@ void PopupUpgradeBoxNewHeroController::OnCreate() {
     const UpgradeBoxproperties price = PriceOfUpgrade();
     UIClose();
     if (!Parcels().canUpgrade) return;
-    if (UserData::Instance().GetMoney(price.moneyType) < price.price) return TellTooLittle(price.moneyType);
+    if (UserData::Instance().GetMoney(price.moneyType) < price.price) return PopupUtils::ShowPopupNotEnough(price.moneyType);
     UserData::Instance().SubMoney(price.moneyType, price.price, "shop");
     UpgradeBox();
   });
