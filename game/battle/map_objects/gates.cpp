@@ -1,4 +1,5 @@
 #include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/cut_scene.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/map_object.h"
 #include "game/battle/flow/spawn_controller.h"
@@ -46,7 +47,8 @@ class HiddenGate final : public MapObject {
     bool& isIntroduced = UserData::Instance().otherUserData->isIntroduce3031;
     if (way.empty() || std::exchange(isIntroduced, true)) co_return;
     UserData::Instance().Save();
-
+    Routine scene = ShowCutScene("summon_3031");
+    co_await scene;
     SpawnControllerBase& spawner = *SpawnControllerBase::Instance();
     if (const Map::LineController* line = spawner.MapController->Line(0))
       spawner.SpawnEnemy(3031, way.front(), line, line->CalculateRemainPathWayPoints(way.front()));

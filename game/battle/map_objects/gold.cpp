@@ -46,15 +46,15 @@ class TreasureSoldier final : public Unit, public TapTarget {
   void OnCreate() override {
     Unit::OnCreate();
     Stats().SetBase(RPGStatType::MoveSpeed, 1.5f);
+    walk.onFinish = [this] { isThere = true; };
   }
 
   Routine Walk(std::vector<Vec2> route) {
     const Name motion = route.back().x < Place().x ? "move_left" : "move_right";
     Spine().SetNames(Motion::Move, {motion});
-    bool isThere = false;
-    walk.onFinish = [&isThere] { isThere = true; };
+    isThere = false;
     walk.SetTarget(std::move(route));
-    const auto arrives = [&isThere] { return isThere; };
+    const auto arrives = [this] { return isThere; };
     co_await Until(arrives);
     Spine().Play(Motion::Idle);
   }
@@ -65,6 +65,7 @@ class TreasureSoldier final : public Unit, public TapTarget {
 
  private:
   MultiMove walk{*this};
+  bool isThere = false;
 };
 COMPONENT(TreasureSoldier)
 

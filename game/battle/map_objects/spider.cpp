@@ -68,10 +68,10 @@ class Spider6107 final : public MapObject {
     if (!prey || !prey->IsAlive()) co_return;
 
     const Vec2 mark = prey->Place();
-    SceneObject *ring = circle.Show(mark), *sign = warning.Show(mark);
+    SceneObject* ring = circle.Show(mark);
+    warning.Show(mark);  // it goes by itself
     co_await Wait(delay);
     if (ring) Pool::Despawn(*ring);
-    if (sign) Pool::Despawn(*sign);
 
     constexpr Vec2 places[] = {{-0.7f, 0.35f}, {0.7f, 0.35f}, {-0.7f, -0.35f}, {0.7f, -0.35f}};
     const int place = Random::Game().Int(0, int(std::size(places)));
