@@ -1,6 +1,7 @@
 #include "game/screens/runes.h"
 #include "game/profile/user_hero_data.h"
 #include "game/runes/grind_runes.h"
+#include "game/screens/rooms.h"
 #include "game/screens/spells.h"
 #include "game/spells/spell_conversion.h"
 #include "tests/game/menu/menu_test.h"
@@ -113,6 +114,22 @@ TEST_F(RunesAndSpells, NoMoreScrapsAreSwappedThanASpellCanUse) {
   TapOn("btnConvert");
   EXPECT_EQ(spell->GetFragments(), 70) << "up to its last level";
   EXPECT_EQ(common->quantity, 430);
+}
+
+// A save may hold anything.
+TEST_F(RunesAndSpells, ABagWithTenThousandRunesAndAStrangeOneStillOpens) {
+  for (int i = 0; i < 10'000; i++)
+    User().AddInventory(std::make_shared<RuneItem>(i % 12 * 100, 1, InventoryType::Rune, 1), "", "", false, false);
+  auto strange = std::make_shared<RuneItem>(9907, 1, InventoryType::Rune, 99);
+  User().AddInventory(strange, "");
+  const std::size_t count = User().GetListRune().size();
+  Screens().OpenWindow(ScreenIds::hero_room_scene, {.subTab = 2});
+  Frames(60);
+  EXPECT_TRUE(Shows("10001/200"));
+  OpenRune(strange);
+  TapOn("dismantleButton");
+  EXPECT_EQ(Screen(), "rune_inventory_info") << "nobody knows what it is worth";
+  EXPECT_EQ(User().GetListRune().size(), count);
 }
 
 }  // namespace
