@@ -334,8 +334,7 @@ TEST(QuestEvents, AreToldBySomebody) {
       const QuestTarget* found = QuestTarget::Find(QuestType(type), TargetType(target));
       if (!found) continue;
       const std::string event(Engine::Name(*found->event).Text());
-      if (!later.contains(event))
-        EXPECT_NE(code.find("GamePlayEvent::" + event), std::string::npos) << event;
+      EXPECT_TRUE(later.contains(event) || code.find("GamePlayEvent::" + event) != std::string::npos) << event;
     }
 }
 

@@ -71,7 +71,7 @@ class AYear : public ProfileTest {
     }
     const ShopItemData& item = *ProductsManager::GetItemShopById(stall.product);
     EXPECT_FALSE(isOpen && stall.isBought && item.consumable < 1) << stall.name << " was bought and is still there";
-    if (isOpen && stall.seconds > 0) EXPECT_LT(now - stall.since, stall.seconds) << stall.name << " stays too long";
+    EXPECT_FALSE(isOpen && stall.seconds > 0 && now - stall.since >= stall.seconds) << stall.name << " stays too long";
     stall.wasOpen = isOpen;
     if (!isOpen || !buys) return;
     Buy(stall.product);
