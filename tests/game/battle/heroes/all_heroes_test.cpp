@@ -1,5 +1,7 @@
+#include "engine/motion/skeletons.h"
 #include "game/battle/units/contact/body_collider.h"
 #include "game/battle/units/status/control_statuses.h"
+#include "game/battle/units/swallow.h"
 #include "tests/game/battle/heroes/hero_test.h"
 
 namespace Drevan {
@@ -35,6 +37,30 @@ TEST_F(HeroTest, EachSurvivesWhateverBreaksOffHisSkill) {
     Pool::Despawn(hero.Object());
     Seconds(1);
   }
+}
+
+// In each outfit that he has, with all that he throws.
+TEST_F(HeroTest, EachComesBackFromWhoeverSwallowsHimInAnyOutfit) {
+  for (int id : HeroKind::All())
+    for (int outfit = 1; outfit <= 6; outfit++) {
+      const std::string skin = std::to_string(id) + "_skin_0" + std::to_string(outfit);
+      if (!Skeletons::Find(std::to_string(id)).asset->FindSkin(skin)) continue;
+      SCOPED_TRACE(skin);
+      loadout.skin = skin;
+      loadout.indexSkin = outfit;
+      HeroBase& hero = Spawn(id, {0, 0}, {3, 3, 3, 3});
+      const EnemyBase &near = Sturdy({0.7f, 0}), &far = Sturdy({2.3f, 0});
+      EXPECT_TRUE(hero.slot->UseSkill({2, 0}));
+      Seconds(4);
+      EXPECT_GT(Lost(near) + Lost(far), 0);
+      Swallow(hero);
+      EXPECT_FALSE(hero.IsAlive());
+      Seconds(hero.GetReviveTime() + 5);
+      EXPECT_TRUE(hero.CanControl() && hero.Spine().GetSkeleton()->isShown);
+      Pool::Despawn(hero.Object());
+      for (EnemyBase* enemy : Scenes::FindAll<EnemyBase>()) Pool::Despawn(enemy->Object());
+      Seconds(1);
+    }
 }
 
 }  // namespace
