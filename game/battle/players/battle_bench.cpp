@@ -9,6 +9,7 @@
 #include "engine/program/drive.h"
 #include "engine/time/frame.h"
 #include "game/battle/flow/map_controller.h"
+#include "game/battle/spells/spell_unit.h"
 #include "game/battle/towers/barracks_tower.h"
 #include "game/battle/units/battle_field.h"
 #include "game/battle/units/enemy_base.h"
@@ -77,6 +78,13 @@ class Field final : public BattleField {
     Take(&tower.Object());
   }
 
+  // Over the crowd.
+  void Cast(int spellId) {
+    Spell::SpellUnitBase& spell = *Spell::SpellUnitBase::Spawn(spellId, 1, nullptr);
+    Take(&spell.Object());
+    spell.ActiveSkillToTarget(OnRoad());
+  }
+
  private:
   static constexpr float endless = 1e9f;
 
@@ -103,6 +111,7 @@ double Measure(int enemies) {
   constexpr float delta = 1 / 60.f;
   constexpr int frames = 300;
   for (int i = 0; i < 240; i++) Frame::Run(delta);
+  for (int spell : {4001, 4005, 4011}) field.Cast(spell);  // they stand there for a while
   return Bench::Milliseconds([] {
            for (int i = 0; i < frames; i++) Frame::Run(delta);
          }) /
