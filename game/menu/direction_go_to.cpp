@@ -15,6 +15,7 @@
 #include "game/profile/items.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
+#include "game/screens/events.h"
 #include "game/screens/notices.h"
 #include "game/screens/rooms.h"
 
@@ -33,6 +34,15 @@ void OpenOverHome(const char* screen) {
   CloseCurrent();
   Open(ScreenIds::home);
   Screens().OpenWindow(screen);
+}
+
+void OpenQuests(int tab) {
+  if (!Screens().IsWindowOpen(ScreenIds::quest_scene)) {
+    CloseCurrent();
+    Open(ScreenIds::quest_scene);
+  }
+  if (auto* room = Screens().FindWindow(ScreenIds::quest_scene))
+    if (auto* tabs = room->Object().GetInChildren<TabsManager>(Engine::Search::All)) tabs->SetSelected(tab);
 }
 
 void OpenStage(int campaignId) {
@@ -115,14 +125,8 @@ void DirectionGoTo::GotoUpgradeTower() {
   Open(ScreenIds::tower_upgrade_system, {.towers = worlds.GetCurrentTowerWorld().towers});
 }
 
-void DirectionGoTo::GotoDailyQuest() {
-  if (Screens().IsWindowOpen(ScreenIds::quest_scene)) {
-    auto& room = Screens().FindWindow(ScreenIds::quest_scene)->Object();
-    return room.GetInChildren<TabsManager>()->SetSelected(0);
-  }
-  CloseCurrent();
-  Open(ScreenIds::quest_scene);
-}
+void DirectionGoTo::GotoDailyQuest() { OpenQuests(0); }
+void DirectionGoTo::GotoAchievements() { OpenQuests(1); }
 void DirectionGoTo::GotoWatchVideo() {
   CloseCurrent();
   Open(ScreenIds::rewarded_ads);
@@ -131,7 +135,25 @@ void DirectionGoTo::GoToShop() {
   CloseCurrent();
   Open(ScreenIds::shop_scene, {.shopTabId = ShopTabId::Gem});
 }
+void DirectionGoTo::GoToShopSubscription() {
+  CloseCurrent();
+  Open(ScreenIds::shop_scene, {.shopTabId = ShopTabId::Subscription});
+}
 void DirectionGoTo::GoToTournament() { Modes::OpenTournament(); }
+void DirectionGoTo::GoToShopTournament() { Modes::OpenTournamentShop(); }
+
+void DirectionGoTo::GotoBuyNow() {
+  CloseCurrent();
+  Open(ScreenIds::popup_buy_now);
+}
+void DirectionGoTo::GoToGloryRoad() {
+  Open(ScreenIds::home);
+  Open(ScreenIds::hero_academy_event, {.tabId = 2});
+}
+void DirectionGoTo::GoToNewHeroEvent() {
+  if (Screens().GetCurrentScreenId() != ScreenIds::upcoming_hero_event) Screens().CloseAllPopup(true);
+  Open(ScreenIds::upcoming_hero_event, {});
+}
 
 void DirectionGoTo::GotoNormalCampaign(int stageTarget) { OpenNormal(Campaign().currentWorldId, stageTarget); }
 void DirectionGoTo::GotoNighmareCampaign(int stageTarget) { OpenNightmare(Campaign().currentWorldId, stageTarget); }

@@ -17,7 +17,13 @@ class DirectionGoTo {
   static void GotoCheckinDaily();
   static void GotoDailyQuest();
   static void GotoWatchVideo();
+  static void GotoAchievements();
   static void GoToShop();
+  static void GoToShopSubscription();
+  static void GoToShopTournament();
+  static void GotoBuyNow();
+  static void GoToGloryRoad();
+  static void GoToNewHeroEvent();
   static void GoToTournament();
 
   // A stage below 0 stands for the one where the player goes on.

@@ -5,7 +5,9 @@
 #include "game/core/resource_type.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/reward.h"
+#include "game/menu/direction_go_to.h"
 #include "game/menu/home/badge_rules.h"
+#include "game/profile/unlock_flow_data.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 
@@ -39,7 +41,16 @@ static void Give(Words words) {
   Reward::AddToUserData(std::vector<Reward>{{*type, number(1), number(2), number(3)}}, "");
 }
 
+// Notices of new spells and runes lead on.
+class MenuShortcuts final : public Shortcuts {
+ public:
+  void GotoGacha(int tab) override { DirectionGoTo::GotoGacha(tab); }
+  void GotoHeroRoom(int tab) override { tab ? DirectionGoTo::GotoRuneHeroRoom() : DirectionGoTo::GotoSpellHeroRoom(); }
+};
+
 void InstallMenu() {
+  static MenuShortcuts shortcuts;
+  Port<Shortcuts>::Fill(&shortcuts);
   Engine::Drive::AddWord("player", DescribePlayer);
   Engine::Drive::AddCommand("gift", Give);
   Engine::Drive::AddCommand("open", [](Words words) {

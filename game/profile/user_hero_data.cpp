@@ -96,6 +96,8 @@ bool UserHeroData::CheckDisplayFirstSkinNotifyOfHero(int heroId) const {
 
 void UserHeroData::SeeFirstSkinNotify(int heroId) { dictFirstNotifySkinIds[heroId] = ExtraSkinsOf(heroId); }
 
+void UserHeroData::AddSkinHero(int skinId) { AddOnce(dictSkinHeroes[GetOwnerOfTheSkin(skinId)], skinId); }
+
 bool UserHeroData::CheckSkinUnlocked(int skinId) const {
   const std::vector<int>* skins = dictSkinHeroes.Find(GetOwnerOfTheSkin(skinId));
   return skins && Contains(*skins, skinId);

@@ -35,7 +35,7 @@ class UserHeroData {
   bool CheckDisplayFirstSkinNotifyOfHero(int heroId) const;
   void SeeFirstSkinNotify(int heroId);
 
-  void AddSkinHero(int skinId) { dictSkinHeroes[GetOwnerOfTheSkin(skinId)].push_back(skinId); }
+  void AddSkinHero(int skinId);  // once
   bool CheckSkinUnlocked(int skinId) const;
   static int GetOwnerOfTheSkin(int skinId) { return skinId % 10000 / 10 + 1000; }
   std::string GetCurrentSkinSpineUsed(int heroId) const;  // the skin's name in the hero's skeleton

@@ -14,6 +14,7 @@
 #include "game/profile/user_data.h"
 #include "game/quests/counted_quest.h"
 #include "game/quests/daily_quests.h"
+#include "game/quests/event_badges.h"
 #include "game/quests/event_books.h"
 
 namespace Drevan {
@@ -106,6 +107,7 @@ void InstallQuests() {
   AddBadge<DailyQuest, AchievementQuest>(BadgeType::Quest);
   AddBadge<DailyQuest>(BadgeType::DailyQuest);
   AddBadge<AchievementQuest>(BadgeType::AchievementQuest);
+  AddEventBadges();
   QuestManager::Instance().Start();
   Port<QuestBooks>::Fill(&QuestManager::Instance());
   GameLaunch::AddStart("quests", [] { QuestManager::Instance().InitQuest(); });

@@ -117,16 +117,16 @@ std::string ProductsManager::PriceLabel(std::string_view id, float price) {
 std::string ProductsManager::DollarLabel(float price) { return Format("${0}", price); }
 
 // The store gives one price as a text, so the former one takes the place of its number, with as many decimals.
-std::string ProductsManager::FormerPriceLabel(const ShopItemData& item) {
-  const std::string local = GetLocalPriceStringById(item.productId);
-  const double price = GetPriceById(item.productId);
+std::string ProductsManager::FormerPriceLabel(std::string_view productId, float price, float pricePrevious) {
+  const std::string local = GetLocalPriceStringById(productId);
+  const double asked = GetPriceById(productId);
   const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
   const auto first = std::find_if(local.begin(), local.end(), isDigit);
   const auto end = std::find_if(local.rbegin(), std::string::const_reverse_iterator(first), isDigit).base();
-  if (first == local.end() || price <= 0 || item.price <= 0) return DollarLabel(item.pricePrevious);
+  if (first == local.end() || asked <= 0 || price <= 0) return DollarLabel(pricePrevious);
   const std::size_t mark = std::string_view(first, end).find_last_of(".,");
   const bool hasCents = mark != std::string_view::npos && std::size_t(end - first) - mark == 3;
-  std::string number = Format(hasCents ? "{0:n2}" : "{0:n0}", price / item.price * item.pricePrevious);
+  std::string number = Format(hasCents ? "{0:n2}" : "{0:n0}", asked / price * pricePrevious);
   if (hasCents && first[std::ptrdiff_t(mark)] == ',')
     for (char& c : number) c = c == ',' ? '.' : c == '.' ? ',' : c;
   return std::string(local.begin(), first) + number + std::string(end, local.end());

@@ -34,7 +34,10 @@ class ProductsManager {
   static std::string PriceLabel(const ShopItemData& item) { return PriceLabel(item.productId, item.price); }
   static std::string DollarLabel(float price);
   // The price that is crossed out, in the store's money too.
-  static std::string FormerPriceLabel(const ShopItemData& item);
+  static std::string FormerPriceLabel(std::string_view productId, float price, float pricePrevious);
+  static std::string FormerPriceLabel(const ShopItemData& item) {
+    return FormerPriceLabel(item.productId, item.price, item.pricePrevious);
+  }
 };
 
 }  // namespace Drevan

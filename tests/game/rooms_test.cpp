@@ -12,8 +12,9 @@ constexpr std::string_view rooms[]{
     "game/core",        "game/data",          "game/screens",        "game/profile",       "game/battle/units",
     "game/battle/flow", "game/battle/towers", "game/battle/enemies", "game/battle/heroes", "game/battle/spells",
     "game/battle",      "game/kit",           "game/shop",           "game/battle/hud",    "game/battle/players",
-    "game/gacha",       "game/menu",          "game/runes",          "game/spells",        "game/quests",
-    "game/events",      "game/online",        "game/competitive",    "game/tutorial",      "game/test_tools"};
+    "game/gacha",       "game/menu",          "game/runes",          "game/spells",        "game/guide",
+    "game/quests",      "game/events",        "game/online",         "game/competitive",   "game/tutorial",
+    "game/test_tools"};
 
 // Its place among the rooms; none for what every room may use.
 static std::optional<std::size_t> RoomOf(std::string_view file) {

@@ -18,7 +18,9 @@ void HeroCacheData::InitData(int newHeroId) {
   if (!heroDataBase) return;
   for (int skill = 0; int level : heroItemData->levelSkills) {
     StatChange change = heroDataBase->GetStatModifierBySkill(skill++, level);
-    if (level > 0 && change.stat != RPGStatType::None) statData.AddStatModifier(change);
+    if (level < 1 || change.stat == RPGStatType::None) continue;
+    statData.AddStatModifier(change);
+    statDataNextLvl.AddStatModifier(change);
   }
 }
 

@@ -11,6 +11,8 @@
 #include "game/battle/hud/victory_window.h"
 #include "game/battle/hud/wave_controls.h"
 #include "game/core/ui/ui_frame.h"
+#include "game/profile/rating.h"
+#include "game/screens/towers.h"
 #include "game/screens/watch_ads.h"
 
 namespace Drevan {
@@ -28,6 +30,12 @@ class HudScreens final : public BattleScreens {
     screens->OpenWindow(ScreenIds::game_play, {BattleEntry::CampaignId});
     return true;
   }
+  bool ShowTowerUnlock(int branch, int level) override {
+    if (!HasScreen(ScreenIds::popup_tower_unlock)) return false;
+    Open(ScreenIds::popup_tower_unlock, {.branch = branch, .level = level});
+    return true;
+  }
+  bool CheckCanShowRating(int campaignId) override { return RatingController::CheckCanShowRating(campaignId); }
   void CloseTouchMenus() override {
     auto* manager = GamePlayUIManager::Instance();
     if (!manager) return;

@@ -3,11 +3,13 @@
 #include "engine/services/platform.h"
 #include "game/core/game_config.h"
 #include "game/core/ui/badge_ui.h"
+#include "game/core/ui/ui_frame.h"
 #include "game/data/gacha.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
 #include "game/data/rows.h"
 #include "game/data/shop.h"
+#include "game/menu/heroes/hero_room.h"
 #include "game/profile/account_data.h"
 #include "game/profile/badge_flags.h"
 #include "game/profile/events/hero_events.h"
@@ -18,6 +20,7 @@
 #include "game/profile/other_user_data.h"
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/tables.h"
+#include "game/profile/tower_upgrade_tool.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
@@ -36,21 +39,9 @@ const Engine::Preferences& Kept() { return Engine::Platform::Current().preferenc
 
 bool IsNewSpellWaiting() { return Kept().Int("first_open_spell", 1) > 0 || BadgeFlags::openNewSpell; }
 
-bool CanImprove(const HeroItem& hero) {
-  const auto& costs = GameContainer::Instance().GetHeroSkillUpgrade().skillUpgradeDatas;
-  return std::ranges::any_of(hero.levelSkills, [&](int level) {
-    return level <= 2 && std::size_t(level) < costs.size() && hero.skillPoint >= costs[std::size_t(level)].cost;
-  });
-}
-
 BadgeLook HeroRoom() {
-  UserHeroData& heroes = *User().userHeroData;
-  for (const auto& row : GameContainer::Instance().GetHeroCollection().heroList) {
-    if (!heroes.CheckDisplayFirstNotify(row.heroId) || !heroes.CheckDisplayFirstSkinNotifyOfHero(row.heroId))
-      return {.dot = true};
-    const HeroItem* hero = heroes.GetHeroById(row.heroId);
-    if (hero && hero->unlock && CanImprove(*hero)) return {.dot = true};
-  }
+  if (std::ranges::any_of(GameContainer::Instance().GetHeroCollection().GetAllHeroes(), HasHeroNews))
+    return {.dot = true};
   return {.dot = (Unlocked::IsSpellAvailable() && IsNewSpellWaiting()) ||
                  !User().otherUserData->listSpellCanUpgrades.empty()};
 }
@@ -132,6 +123,16 @@ void AddBadgeRules() {
                      .lock = !isOpen};
   });
   Badges::Add(BadgeType::TabRuneHeroRoom, [] { return BadgeLook{.lock = !Unlocked::IsRuneAvailable()}; });
+  Badges::Add(BadgeType::TabSkinHeroRoom, [] {
+    const auto* room =
+        dynamic_cast<HeroRoomWindowController*>(UIFrame::Instance()->FindWindow(ScreenIds::hero_room_scene));
+    return BadgeLook{.dot = room &&
+                            !User().userHeroData->CheckDisplayFirstSkinNotifyOfHero(room->GetCurrentSelectedHeroId())};
+  });
+  Badges::Add(BadgeType::Upgrade, [] {
+    return BadgeLook{.dot = TowerUpgradeTool::CanUpgrade(MoneyType::SliverStar) ||
+                            TowerUpgradeTool::CanUpgrade(MoneyType::GoldStar)};
+  });
 }
 
 }  // namespace Drevan

@@ -21,12 +21,15 @@
 #include "game/localization_catalogue/common.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/menu/home/modes.h"
+#include "game/menu/home/offer_buttons.h"
 #include "game/menu/home/start_flow.h"
 #include "game/menu/map/world_map.h"
+#include "game/menu/profile/profile_window.h"
 #include "game/profile/account_data.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/feature_rules.h"
+#include "game/profile/subscription_user_data.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/screens/rooms.h"
@@ -52,6 +55,14 @@ void OpenHeroRoom() {
 void OpenTowerUpgrades() {
   const auto& worlds = GameContainer::Instance().Get<UnitDataBase>().Get<TowerWorldData>();
   Open(ScreenIds::tower_upgrade_system, {.towers = worlds.GetCurrentTowerWorld().towers});
+}
+
+void OpenMilk() {
+  Open(ScreenIds::popup_subscription);
+  Report("subscription", 0);
+  if (std::exchange(UserData::Instance().subscriptionUserData->usedToClickIconMainMenu, true)) return;
+  UserData::Instance().Save();
+  Events::Emit(GamePlayEvent::OnUpdateBadge);
 }
 
 void CampaignOnClick() {
@@ -83,6 +94,7 @@ void HomeWindowController::OnCreate() {
   Events::Listen(GamePlayEvent::OnChangeAvatarSuccess, this, &HomeWindowController::ShowPlayer);
   Events::Listen(GamePlayEvent::OnChangeNameSuccess, this, &HomeWindowController::ShowPlayer);
   Events::Listen(GamePlayEvent::OnNewDay, this, [] { RunDailyPass(); });
+  Events::Listen(GamePlayEvent::OnHomeUpdate, this, &HomeWindowController::UpdateHomeData);
   UserData::Instance().userDailyQuest->CalculateQuest();
   UserData::Instance().userAchievementQuest->CalculateQuest();
 }
@@ -107,6 +119,7 @@ void HomeWindowController::BindButtons() {
       {btnQuest, ScreenIds::quest_scene, opens(ScreenIds::quest_scene)},
       {checkInButton, ScreenIds::daily_reward, opens(ScreenIds::daily_reward)},
       {adsSystemBtn, ScreenIds::rewarded_ads, opens(ScreenIds::rewarded_ads)},
+      {btnSubscription, ScreenIds::popup_subscription, OpenMilk},
       {btnCheat, ScreenIds::popup_cheat, opens(ScreenIds::popup_cheat)},
       {btnStamina, nullptr, [this] { panelStaminaInfo->SetActive(true); }},
       {btnStar, nullptr, [this] { panelMoreStar->SetActive(true); }},
@@ -128,20 +141,29 @@ void HomeWindowController::OnPropertiesSet() {
   Sound::PlayMusic(ResourceSoundManager::GetAudioMusic(SoundConstant::MusicMenu));
   user.accountData->LogOpenGame();
   user.Save();
+  promotions.NewVisit();
   if (cheat) cheat->SetActive(LaunchFlags::Current().isCheat && UIFrame::HasScreen(ScreenIds::popup_cheat));
 }
 
 void HomeWindowController::HierarchyFixOnShow() {
   AWindowController::HierarchyFixOnShow();
+  DisplayOfferPackagesButtons(*offerPackagesRoot);
+  btnSubscription->Object().SetActive(SubscriptionUserData::IsUnlockSubscription() &&
+                                      HasScreen(ScreenIds::popup_subscription));
   Invoke::InvokeProxy::Iinvoke().Invoke(
       *this, "EventStartScene", [this] { RunHomeStartFlow(*this); }, 0.5f);
+}
+
+void HomeWindowController::UpdateHomeData() {
+  if (UIFrame::Instance()->IsHome()) promotions.TriggerOfferPackages();
+  DisplayOfferPackagesButtons(*offerPackagesRoot);
 }
 
 void HomeWindowController::OnDisable() { Invoke::InvokeProxy::Iinvoke().CancelInvoke(*this); }
 
 void HomeWindowController::ShowPlayer() {
   const AccountData& account = *UserData::Instance().accountData;
-  txtName->SetText(account.userName);
+  txtName->SetText(ShownPlayerName());
   avatarIcon->SetPicture(ResourceUtils::GetSpriteAvatar(account.avatarId));
 }
 
@@ -157,6 +179,7 @@ void HomeWindowController::ChangeStageWorldMap(int indexWorld) {
   if (const Template* map = ResourceUtils::LoadStageWorldMap(indexWorld + 1)) map->Instantiate(&*stageContainer);
   ShowNextStage();
   Events::Emit(GamePlayEvent::OnChangeWorld);
+  Events::Emit(GamePlayEvent::OnUpdateBadge);
 }
 
 void HomeWindowController::ShowNextStage() {

@@ -3,6 +3,7 @@
 #include "engine/widgets/controls.h"
 #include "game/core/ui/screen_controller.h"
 #include "game/kit/currency_bar.h"
+#include "game/menu/home/promotions.h"
 
 namespace Drevan {
 
@@ -23,8 +24,11 @@ class HomeWindowController : public AWindowController<> {
   Engine::Ref<Engine::Label> lbNextStage, lbNextCost;
   std::vector<Engine::Ref<Engine::Image>> nextStars;
 
+  Engine::Ref<Engine::Widget> offerPackagesRoot;
+
   Engine::Button* BtnUpgrade() const { return btnUpgrade.Get(); }
   void ChangeStageWorldMap(int indexWorld);
+  Promotions promotions;
 
   void OnCreate() override;
   void OnDisable() override;
@@ -38,11 +42,12 @@ class HomeWindowController : public AWindowController<> {
   void ShowPlayer();
   void ShowNextStage();
   void PlayOnClick();
+  void UpdateHomeData();
 };
 COMPONENT(HomeWindowController, btnAvatar, btnShop, btnHeroRoom, btnUpgrade, btnEncyclopedia, btnMine, btnHeroTrial,
           btnArena, btnCampaign, btnStamina, btnStar, btnVip, btnGacha, btnQuest, btnDefendMode, btnSubscription,
           btnCheat, checkInButton, wikiButton, adsSystemBtn, panelStaminaInfo, panelMoreStar, cheat, txtName,
           avatarIcon, heroDefenseIcon, arenaIcon, stageContainer, itemCurrencyStar, btnPlay, lbNextStage, lbNextCost,
-          nextStars)
+          nextStars, offerPackagesRoot)
 
 }  // namespace Drevan

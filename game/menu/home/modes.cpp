@@ -3,6 +3,7 @@
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
+#include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/competitive.h"
@@ -46,9 +47,12 @@ Mode HeroDefense() {
           Modes::OpenHeroDefense};
 }
 
-void EnterTournament() {
+// The cup's shop closes with the cup.
+void EnterTournament(bool isForShop) {
   const UserTournamentData& user = *UserData::Instance().tournamentData;
-  if (user.CheckResetTournamentComplete()) return Open(ScreenIds::tournament_lobby);
+  if (user.CheckResetTournamentComplete() && !isForShop) return Open(ScreenIds::tournament_lobby);
+  if (isForShop) UIFrame::Instance()->CloseAllPopup(false);
+  if (user.CheckResetTournamentComplete()) return Open(ScreenIds::shop_scene, {.shopTabId = ShopTabId::Tournament});
   Open(ScreenIds::popup_server_maintain, {.title = L::popup::notice_txt(),
                                           .content = L::popup::server_maintenance_txt(),
                                           .timeRemain = user.GetTimeRemainResetSeason()});
@@ -63,7 +67,7 @@ Mode Tournament() {
           config.GetTournamentConfig() + 1,
           user.showUnlockPopup,
           user.isFirstOpen,
-          EnterTournament,
+          [] { EnterTournament(false); },
           Modes::OpenTournament};
 }
 
@@ -81,6 +85,11 @@ void Enter(const Mode& mode) {
 
 void Modes::OpenHeroDefense() { Enter(HeroDefense()); }
 void Modes::OpenTournament() { Enter(Tournament()); }
+void Modes::OpenTournamentShop() {
+  Mode cup = Tournament();
+  cup.enter = [] { EnterTournament(true); };
+  Enter(cup);
+}
 
 bool Modes::Announce(Engine::Picture heroDefenseIcon, Engine::Picture arenaIcon) {
   for (const auto& [mode, icon] : {std::pair(HeroDefense(), heroDefenseIcon), {Tournament(), arenaIcon}}) {

@@ -8,6 +8,7 @@ namespace Drevan::Modes {
 // Tells the player why not, if it can't be.
 void OpenHeroDefense();
 void OpenTournament();
+void OpenTournamentShop();
 
 // Tells once of a mode that is open now; of one at a time. False: there is nothing new.
 bool Announce(Engine::Picture heroDefenseIcon, Engine::Picture arenaIcon);

@@ -5,10 +5,12 @@
 #include "game/core/ports/battle.h"
 #include "game/core/time/time_manager.h"
 #include "game/core/ui/ui_frame.h"
+#include "game/core/update/invoke.h"
 #include "game/menu/home/home_window.h"
 #include "game/menu/home/modes.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/other_user_data.h"
+#include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_hero_defense_data.h"
@@ -34,10 +36,21 @@ void ReturnFromMode() {
   if (!screen.empty()) UIFrame::Instance()->OpenWindow(screen, request->Properties);
 }
 
-void IntroduceGifts() {
-  if (UIFrame::Instance()->IsHome() && !UserData::Instance().backUpData->isTriggeredPreregister &&
-      UIFrame::HasScreen(ScreenIds::pre_register))
-    Open(ScreenIds::pre_register);
+// Who hasn't won a stage yet is left in peace.
+bool IsBeginner() { return UserData::Instance().campaignData->GetStar(0) < 1; }
+
+// The gifts of the first day, and on all others an offer, if nothing else has opened by then.
+void IntroduceGifts(HomeWindowController& home) {
+  if (!UIFrame::Instance()->IsHome()) return;
+  if (!UserData::Instance().backUpData->isTriggeredPreregister && HasScreen(ScreenIds::pre_register))
+    return Open(ScreenIds::pre_register);
+  if (IsBeginner()) return;
+  Invoke::InvokeProxy::Iinvoke().Invoke(
+      home, "ShowPopupPromotion",
+      [&home] {
+        if (UIFrame::Instance()->IsHome()) home.promotions.ShowPopupPromotion();
+      },
+      0.5f);
 }
 
 void WearSkinsOnTrial() {
@@ -62,10 +75,11 @@ void RunHomeStartFlow(HomeWindowController& home) {
   } else if (BattleEntry::playMode != PlayMode::None) {
     ReturnFromCampaign();
   } else {
-    IntroduceGifts();
+    IntroduceGifts(home);
   }
 
   UIFrame& frame = *UIFrame::Instance();
+  if (frame.IsHome() && !IsBeginner()) home.promotions.ShowPromotionWithoutCondition();
   if (!Modes::Announce(home.heroDefenseIcon->GetPicture(), home.arenaIcon->GetPicture()) &&
       frame.IsWindowOpen(ScreenIds::popup_buy_stamina) && frame.GetCurrentScreenId() != ScreenIds::popup_buy_stamina)
     frame.CloseWindow(ScreenIds::popup_buy_stamina, true);

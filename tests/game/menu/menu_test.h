@@ -13,8 +13,12 @@
 #include "game/data/reward.h"
 #include "game/data/tower_upgrades.h"
 #include "game/install.h"
+#include "game/profile/events/hero_events.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/offers.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/save_file.h"
+#include "game/profile/subscription_user_data.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "tests/game/core/game_world.h"
@@ -50,7 +54,21 @@ class MenuTest : public GameStageTest {
     Engine::Scenes::Load(SceneName::Start);
     Frames(60);
   }
+  // So that home stays quiet.
+  static void SeeAllOffers() {
+    User().subscriptionUserData->usedToTriggerPopupMainMenu = true;
+    UserEventData& all = *User().userEventData;
+    for (BaseBundleData* offer : std::initializer_list<BaseBundleData*>{&*all.buyNowUserData, &*all.buyNowNewUserData,
+                                                                        &*all.heroAcademyUserData})
+      offer->SetFirstOpen();
+    all.runePackageUserData->isAutoShown = all.spellPackageUserData->isAutoShown = true;
+    for (int stage = 0; stage < 20; stage++) {
+      all.hero4BundleUserData->SetReminded(stage);
+      all.hero5BundleUserData->SetReminded(stage);
+    }
+  }
   void StartAtHome() {
+    SeeAllOffers();
     LaunchFlags::Current().isStart = true;
     StartAtTitle();
   }

@@ -1,0 +1,193 @@
+#include "game/menu/heroes/outfits.h"
+
+#include "engine/events/events.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ports/online.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/data/game_container.h"
+#include "game/data/pass_tracks.h"
+#include "game/data/season_events.h"
+#include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/common.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/menu/direction_go_to.h"
+#include "game/profile/events/live_events.h"
+#include "game/profile/events/pass_tracks.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/tables.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+#include "game/screens/events.h"
+#include "game/shop/ad_request.h"
+#include "game/shop/products_manager.h"
+#include "game/shop/shop_service.h"
+
+namespace Drevan {
+
+namespace {
+
+UserHeroData& Heroes() { return *UserData::Instance().userHeroData; }
+
+// --- where it can be won
+
+bool Holds(const std::vector<Reward>& rewards, int skinId) {
+  return std::ranges::any_of(rewards,
+                             [&](const Reward& one) { return one.type == ResourceType::SkinHero && one.id == skinId; });
+}
+
+bool IsOnTrail(int skinId) {
+  return HasScreen(ScreenIds::seasonal_battle_pass) &&
+         UserData::Instance().userEventData->battlePassUserData->CheckCanShow() &&
+         std::ranges::any_of(GameContainer::Instance().GetBattlePassLevelData().items,
+                             [&](const BattlePassLevelItem& lamp) { return Holds(lamp.rewards, skinId); });
+}
+
+// The tent of the fair that has it; 0 for none.
+int TentOf(int skinId) {
+  struct Tent {
+    int event;
+    bool (*has)(int skinId);
+  };
+  constexpr Tent tents[] = {
+      {7,
+       [](int id) {
+         return std::ranges::any_of(OnlineEventTable<EventLuckyWheelData>().items,
+                                    [&](const auto& slot) { return Holds({slot.reward}, id); });
+       }},
+      {6,
+       [](int id) {
+         return std::ranges::any_of(OnlineEventTable<SevenDaysProcessData>().sevenDaysDatas,
+                                    [&](const auto& chest) { return Holds(chest.rewards, id); });
+       }},
+  };
+  for (const Tent& tent : tents) {
+    const LiveEvent* event = FindLiveEvent(tent.event);
+    if (event && event->canShow(*UserData::Instance().userEventData) && tent.has(skinId)) return tent.event;
+  }
+  return 0;
+}
+
+void GoToEvent(int skinId) {
+  if (IsOnTrail(skinId)) return Open(ScreenIds::seasonal_battle_pass, {.tabId = 1});
+  if (const int tent = TentOf(skinId)) Open(ScreenIds::limited_event, {.tabId = tent, .isChangeTap = true});
+}
+
+// The second outfit of each hero hangs in the cup's shop, others are won with quests.
+bool IsInCupShop(int skinId) { return skinId % 10 == 2; }
+
+// --- what can be done
+
+void Wear(int heroId, int skinId) {
+  HeroItem* hero = Heroes().GetHeroById(heroId);
+  if (!hero) return;
+  hero->SetSkin(skinId);
+  Heroes().dictHeroSkinTrial.Remove(heroId);
+  UserData::Instance().Save();
+  PopupUtils::ShowToastNoti(skinId ? L::popup::skin_equip_txt() : L::popup::skin_unequip_txt());
+  Engine::Events::Emit(GamePlayEvent::OnUpdateHeroSkin);
+}
+
+void Buy(int skinId) {
+  const Skin::SkinStoreItem* item = ProductsManager::SkinStoreProduct(skinId);
+  if (!item) return;
+  ShopService::Instance()->BuySkinBundle(*item, [skinId](bool, const std::vector<Reward>&) {
+    const std::string id = std::to_string(skinId);
+    Port<Analytics>::Get().LogResource("hero_skin", "hero_skin", id, "hero_skin_" + id, 1, 0, "hero_room", id, true);
+    Engine::Events::Emit(GamePlayEvent::OnUpdateHeroSkin);
+  });
+}
+
+}  // namespace
+
+OutfitWay Outfits::WayOf(const Skin::SkinItem& skin) {
+  if (Heroes().CheckSkinUnlocked(skin.skinId)) {
+    const HeroItem* hero = Heroes().GetHeroById(skin.GetHeroId());
+    return hero && hero->CheckEquippedSkin(skin.skinId) ? OutfitWay::TakeOff : OutfitWay::PutOn;
+  }
+  if (skin.isPurchase) return OutfitWay::Buy;
+  if (!skin.isUnlockEvent) return OutfitWay::Unlock;
+  return IsOnTrail(skin.skinId) || TentOf(skin.skinId) ? OutfitWay::GoToEvent : OutfitWay::ComingSoon;
+}
+
+std::string Outfits::NameOf(OutfitWay way) {
+  switch (way) {
+    case OutfitWay::TakeOff:
+      return L::button::unequip_name();
+    case OutfitWay::PutOn:
+      return L::button::equip_name();
+    case OutfitWay::GoToEvent:
+      return L::button::go_to_btn();
+    case OutfitWay::ComingSoon:
+      return L::common::coming_soon();
+    default:
+      return L::button::btn_unlock();
+  }
+}
+
+std::string Outfits::PriceOf(const Skin::SkinItem& skin) {
+  const Skin::SkinStoreItem* item = ProductsManager::SkinStoreProduct(skin.skinId);
+  return item ? ProductsManager::PriceLabel(item->productId, item->price) : "";
+}
+
+std::string Outfits::FormerPriceOf(const Skin::SkinItem& skin) {
+  const Skin::SkinStoreItem* item = ProductsManager::SkinStoreProduct(skin.skinId);
+  if (!item || item->pricePrevious <= item->price) return "";
+  return ProductsManager::FormerPriceLabel(item->productId, item->price, item->pricePrevious);
+}
+
+void Outfits::Go(const Skin::SkinItem& skin) {
+  switch (WayOf(skin)) {
+    case OutfitWay::TakeOff:
+      return Wear(skin.GetHeroId(), 0);
+    case OutfitWay::PutOn:
+      return Wear(skin.GetHeroId(), skin.skinId);
+    case OutfitWay::Buy:
+      return Buy(skin.skinId);
+    case OutfitWay::Unlock:
+      return IsInCupShop(skin.skinId) ? DirectionGoTo::GoToShopTournament() : DirectionGoTo::GotoAchievements();
+    case OutfitWay::GoToEvent:
+      return GoToEvent(skin.skinId);
+    case OutfitWay::ComingSoon:
+      return PopupUtils::ShowToastNoti(L::common::coming_soon());
+  }
+}
+
+// --- on trial
+
+Outfits::Trial Outfits::TrialOf(const Skin::SkinItem& skin) {
+  const UserHeroData& heroes = Heroes();
+  if (heroes.CheckSkinUnlocked(skin.skinId)) return Trial::None;
+  if (!heroes.CheckHeroUnlocked(skin.GetHeroId())) return Trial::Locked;
+  if (heroes.IsOverMaxTimeUsed(skin.skinId)) return Trial::Over;
+  const int* worn = heroes.dictHeroSkinTrial.Find(skin.GetHeroId());
+  if (worn && *worn == skin.skinId) return Trial::IsOn;
+  return heroes.CanEquipSkin(skin.skinId) ? Trial::PutOn : Trial::Watch;
+}
+
+void Outfits::WatchForTrial(int skinId, const Engine::Tracked* owner) {
+  AdRequest::Play(AdPlace::TrialSkin, owner, [skinId](bool isEarned) {
+    if (!isEarned) return;
+    Heroes().AddCountSkinTrial(skinId, 1);
+    PutOnTrial(skinId);
+  });
+}
+
+void Outfits::PutOnTrial(int skinId) {
+  const int heroId = UserHeroData::GetOwnerOfTheSkin(skinId);
+  HeroItem* hero = Heroes().GetHeroById(heroId);
+  if (!hero) return;
+  hero->SetSkin(skinId);
+  Heroes().dictHeroSkinTrial[heroId] = skinId;
+  Heroes().SetTimeResetTrialSkinNewDay();
+  UserData::Instance().Save();
+  PopupUtils::ShowToastNoti(L::popup::skin_equip_txt());
+  Engine::Events::Emit(GamePlayEvent::OnUpdateHeroSkin);
+}
+
+void Outfits::EndTrialsOfYesterday() {
+  if (Heroes().dictTrialSkinHeroes.Size() && Heroes().CheckCanResetTrialSkinNewDay())
+    Heroes().ResetHeroesTrialSkinWhenEndTime();
+}
+
+}  // namespace Drevan

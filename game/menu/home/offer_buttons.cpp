@@ -1,0 +1,170 @@
+#include "game/menu/home/offer_buttons.h"
+
+#include "engine/events/events.h"
+#include "game/core/base/text_format.h"
+#include "game/core/event_ids.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ports/online.h"
+#include "game/core/text/localization.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/core/utilities/ultilities.h"
+#include "game/data/game_container.h"
+#include "game/localization_catalogue/game_event.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/localization_catalogue/shop.h"
+#include "game/profile/events/hero_events.h"
+#include "game/profile/events/live_events.h"
+#include "game/profile/events/offer_purchase.h"
+#include "game/profile/events/other_events.h"
+#include "game/profile/events/pass_tracks.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/user_data.h"
+#include "game/screens/rewards.h"
+#include "wire/models.h"
+
+namespace Drevan {
+
+using namespace Engine;
+using All = UserEventData;
+
+namespace {
+
+// --- what differs between them
+
+struct HomeOffer {
+  SaleBundleManager::Slot SaleBundleManager::*button;
+  AnyScreen screen;
+  const char* report;
+  std::string (*title)();
+  bool (*canShow)(All& events);
+  std::int64_t (*timeRemain)(All& events) = nullptr;  // none: it stays
+  bool* (*wasOpened)(All& events) = nullptr;          // its dot ends with the first look
+  TimeRemainUi::TimeRemainFormatType format = TimeRemainUi::TimeRemainFormatType::AutoDetect;
+};
+
+template <auto part>
+bool CanShow(All& events) {
+  return (events.*part)->CheckCanShow();
+}
+template <auto part>
+std::int64_t TimeOf(All& events) {
+  return (events.*part)->TimeRemain();
+}
+template <int event>
+std::int64_t TimeOfEvent(All&) {
+  const CorvelUtils::EventCondition* condition = FindEventCondition(event);
+  return condition ? SecondsUntil(condition->EndTime) : 0;
+}
+template <const auto& text>
+std::string Say() {
+  return text();
+}
+
+// The fair has a tent for each event with a name.
+bool IsFairOpen(All& all) {
+  return std::ranges::any_of(LiveEvents(), [&](const LiveEvent& event) { return *event.name && event.canShow(all); });
+}
+
+const auto& Offers() {
+  using S = ScreenIds;
+  using M = SaleBundleManager;
+  constexpr auto clock = TimeRemainUi::TimeRemainFormatType::Hhmmss;
+  static const HomeOffer offers[] = {
+      {&M::buyNowPack, S::popup_buy_now, "buy_now", Say<L::popup::buy_now_title_txt>, CanShow<&All::buyNowUserData>,
+       TimeOf<&All::buyNowUserData>},
+      {&M::buyNowNewPack, S::popup_buy_now_new, "buy_now_new", Say<L::popup::buy_now_title_txt>,
+       CanShow<&All::buyNowNewUserData>},
+      {&M::heroAcademy, S::hero_academy_event, "hero_academy", Say<L::game_event::hero_academy_event_name_txt>,
+       CanShow<&All::heroAcademyUserData>, TimeOf<&All::heroAcademyUserData>},
+      {&M::runePackage, S::rune_package, "rune_package", Say<L::popup::rune_pack_name_txt>,
+       CanShow<&All::runePackageUserData>},
+      {&M::hero4Bundle, S::hero_4_bundle, "hero_4_bundle", Say<L::shop::hero_4_bundle>,
+       CanShow<&All::hero4BundleUserData>, TimeOf<&All::hero4BundleUserData>},
+      {&M::hero4ResourceFlashSale, S::hero_4_resource_flash_sale, "hero_4_resource_flash_sale",
+       Say<L::shop::hero_resource_title>, CanShow<&All::crystalFlashSaleUserData>,
+       TimeOf<&All::crystalFlashSaleUserData>},
+      {&M::runeFlashSale, S::rune_flash_sale, "rune_flash_sale", Say<L::shop::rune_flash_sale_title>,
+       CanShow<&All::runeFlashSaleUserData>, TimeOf<&All::runeFlashSaleUserData>, nullptr, clock},
+      {&M::spellFlashSale, S::spell_flash_sale, "spell_flash_sale", Say<L::shop::spell_flash_sale_title>,
+       CanShow<&All::spellFlashSaleUserData>, TimeOf<&All::spellFlashSaleUserData>, nullptr, clock},
+      {&M::spellPackageSale, S::popup_spell_package, "popup_spell_package", Say<L::shop::spell_pack_name_txt>,
+       CanShow<&All::spellPackageUserData>},
+      {&M::newHeroEvent, S::new_hero_event, "new_hero_event", Say<L::game_event::nhero_event_name_txt>,
+       CanShow<&All::newHeroEventUserData>, TimeOf<&All::newHeroEventUserData>},
+      {&M::hero5Bundle, S::hero_5_bundle, "hero_5_bundle",
+       [] { return L::shop::hero_bundles_name(Ultilities::GetNameHero(1005)); }, CanShow<&All::hero5BundleUserData>,
+       TimeOf<&All::hero5BundleUserData>},
+      {&M::battlePass, S::seasonal_battle_pass, "battle_pass", Say<L::game_event::bp_icon_name>,
+       CanShow<&All::battlePassUserData>, TimeOfEvent<EventIds::BATTLEPASS>,
+       [](All& all) { return &all.battlePassUserData->usedToOpen; }},
+      {&M::viralOnline, S::limited_event, "limited_event", Say<L::game_event::viral_title>, IsFairOpen,
+       TimeOfEvent<EventIds::VIRAL_ONLINE>, [](All& all) { return &all.viralOnlineUserData->usedToOpen; }},
+      {&M::upcomingHero, S::upcoming_hero_event, "upcoming_hero_event", Say<L::game_event::event_new_hero_title>,
+       CanShow<&All::upcomingHeroEventUserData>, TimeOfEvent<EventIds::EVENT_UPCOMING_HERO>,
+       [](All& all) { return &all.upcomingHeroEventUserData->usedToClickIconMainMenu; }},
+  };
+  return offers;
+}
+
+All& AllEvents() { return *UserData::Instance().userEventData; }
+
+void OpenOffer(const HomeOffer& offer) {
+  Open(offer.screen);
+  Port<Analytics>::Get().ButtonClick("main_menu", offer.report, 0);
+  if (!offer.wasOpened || std::exchange(*offer.wasOpened(AllEvents()), true)) return;
+  UserData::Instance().Save();
+  Events::Emit(GamePlayEvent::OnUpdateBadge);
+}
+
+}  // namespace
+
+void SaleBundleManager::OnCreate() {
+  for (const HomeOffer& offer : Offers()) (this->*offer.button)->btn->onClick.Add(this, [&offer] { OpenOffer(offer); });
+  Events::Listen(GamePlayEvent::OnUpdateSaleBundle, this, &SaleBundleManager::CheckStatusBundle);
+}
+
+void SaleBundleManager::CheckStatusBundle() {
+  for (const HomeOffer& offer : Offers()) {
+    SalebundleButtonUi& button = *(this->*offer.button);
+    const bool isOn = HasScreen(offer.screen) && offer.canShow(AllEvents());
+    button.Object().SetActive(isOn);
+    if (!isOn) continue;
+    button.title->SetText(offer.title());
+    const std::int64_t left = offer.timeRemain ? offer.timeRemain(AllEvents()) : 0;
+    button.timeRemain->SetActive(left > 0);
+    if (left > 0) button.timeRemain->SetTimeRemain(left, offer.format, [this] { CheckStatusBundle(); });
+  }
+}
+
+// --- packages
+
+void OfferPackageButtonUi::InitData(const UserOfferPurchaseDataItem& item) {
+  const OfferPackageIds id = item.id;
+  const OfferPackageItem* data = GameContainer::Instance().GetOfferPackageDatabase().GetItemById(id);
+  title->SetText(data ? Localization::Current().Get("popup", data->nameKey) : "");
+  icon->SetPicture(Format("icons/shop/offer_{0}", int(id)));
+  timeRemain->SetTimeRemain(item.TimeRemain(), TimeRemainUi::TimeRemainFormatType::AutoDetect, [id] {
+    AllEvents().userOfferPurchaseData->EndPackage(id);
+    Events::Emit(GamePlayEvent::OnHomeUpdate);
+  });
+  btn->onClick.Set(this, [id] {
+    Open(ScreenIds::popup_offer_package, {.packageId = id});
+    Port<Analytics>::Get().ButtonClick("main_menu", "offer_package", int(id));
+  });
+}
+
+void DisplayOfferPackagesButtons(Widget& root) {
+  UserOfferPurchaseData& offers = *AllEvents().userOfferPurchaseData;
+  std::vector<const UserOfferPurchaseDataItem*> open;
+  for (const auto& [id, item] : offers.dictOfferPackages) {
+    if ((item->IsOpen() || item->IsBought()) && item->TimeRemain() < 0) {
+      offers.EndPackage(id);
+    } else if (item->IsOpen() && HasScreen(ScreenIds::popup_offer_package)) {
+      open.push_back(item.get());
+    }
+  }
+  root.Show(open, [](OfferPackageButtonUi& cell, const UserOfferPurchaseDataItem* item) { cell.InitData(*item); });
+}
+
+}  // namespace Drevan

@@ -1,0 +1,206 @@
+#include "game/menu/home/promotions.h"
+
+#include "engine/events/events.h"
+#include "game/core/battle_entry.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ports/battle.h"
+#include "game/core/ports/online.h"
+#include "game/core/ui/common_properties.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/data/game_container.h"
+#include "game/data/hero_events.h"
+#include "game/data/pass_tracks.h"
+#include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/game_event.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/profile/events/hero_events.h"
+#include "game/profile/events/offer_purchase.h"
+#include "game/profile/events/pass_tracks.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/offers.h"
+#include "game/profile/rating.h"
+#include "game/profile/subscription_user_data.h"
+#include "game/profile/tables.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_shop_data.h"
+#include "game/screens/events.h"
+#include "game/screens/rewards.h"
+#include "game/shop/shop_service.h"
+
+namespace Drevan {
+
+using Notice = PopupNoticeWindowProperties;
+
+namespace {
+
+UserData& User() { return UserData::Instance(); }
+UserEventData& AllEvents() { return *User().userEventData; }
+
+// A lesson about to begin leaves no room for offers.
+bool IsLessonDue(int stage, int group) {
+  return User().campaignData->GetStar(0, stage) > 0 && !Port<Tutorial>::Get().IsGroupComplete(group);
+}
+
+// --- what was left over when an event ended
+
+void OfferExchange(std::int64_t left, std::int64_t given, const std::string& each, const std::string& gives,
+                   std::function<void()> exchange) {
+  Open(ScreenIds::popup_notice, {.title = L::popup::notice_txt(),
+                                 .content = L::game_event::medal_exchange_txt(left, given, each, gives),
+                                 .popupType = Notice::OneOption,
+                                 .lbButtonYes = L::button::btn_ok(),
+                                 .okOnClick = exchange,
+                                 .closeOnClick = exchange});
+}
+
+// Both answer whether something was left.
+bool OfferMedalExchange() {
+  HeroAcademyUserData& academy = *AllEvents().heroAcademyUserData;
+  const auto& tiers = GameContainer::Instance().GetGloryRoadData().items;
+  if (academy.receivedExchange || academy.CheckCanShow() || tiers.empty()) return false;
+  const std::int64_t left = User().GetMoney(MoneyType::GloryRoadPoint) - tiers.back().point;
+  if (left <= 0) return false;
+  const auto& conditions = EventTable<HeroAcademyCondition>().packConditions;
+  if (conditions.empty()) return true;
+  const int ratio = conditions.front().ratioExchangeMedal;
+  OfferExchange(left, left * ratio, "1", std::to_string(ratio), [crystals = int(left * ratio)] {
+    AllEvents().heroAcademyUserData->receivedExchange = true;
+    Reward::Create(ResourceType::Money, MoneyType::Crystal, crystals).AddToUserData(true, "hero_academy_event");
+    Port<CloudSave>::Get().AutoSave(false);
+  });
+  return true;
+}
+
+bool OfferTokenExchange() {
+  BattlePassUserData& pass = *AllEvents().battlePassUserData;
+  if (pass.receivedExchange || pass.CheckCanShow()) return false;
+  const std::int64_t left =
+      User().GetMoney(MoneyType::BattlePassToken) - GameContainer::Instance().GetBattlePassLevelData().GetAllTokens();
+  if (left <= 0) return false;
+  const auto& conditions = OnlineEventTable<BattlePassCondition>().battlePassConditions;
+  if (conditions.empty()) return true;
+  const auto& rate = conditions.front();
+  const std::int64_t given = rate.valueExchange ? left / rate.valueExchange : 0;
+  OfferExchange(left, given, std::to_string(rate.valueExchange), "1", [money = rate.moneyTypeExchange, given] {
+    const std::string source = "mission_battle_pass";
+    AllEvents().battlePassUserData->receivedExchange = true;
+    Reward::Create(ResourceType::Money, money, int(given)).AddToUserData(true, source);
+    User().SubMoney(MoneyType::BattlePassToken, User().GetMoney(MoneyType::BattlePassToken), source,
+                    std::to_string(money));
+    Port<CloudSave>::Get().AutoSave(false);
+  });
+  return true;
+}
+
+// An outfit for a hero who came some time ago.
+OfferPackageIds SkinPackageDue() {
+  const UserOfferPurchaseData& offers = *AllEvents().userOfferPurchaseData;
+  using enum OfferPackageIds;
+  constexpr std::array packages{OfferPackageSkin1001Zezovod1, OfferPackageSkin1002Vavor1, OfferPackageSkin1003Zazuvi1,
+                                OfferPackageSkin1004Rovov1, OfferPackageSkin1005DidiZaz1};
+  const int place = offers.currentIdHeroOfferPackage - 1001;
+  const bool isDue = offers.canStartSkinPackage && SecondsUntil(offers.timeForStartSkinPackage) <= 0 && place >= 0 &&
+                     place < int(packages.size()) && offers.CanOpenEvent(packages);
+  return isDue ? packages[std::size_t(place)] : None;
+}
+
+}  // namespace
+
+bool Promotions::ShowPromotionWithoutCondition() {
+  bool isFree = true;
+  if (std::exchange(User().userShopData->stackedShowPopup, false)) {
+    User().Save();
+    isFree = !ShopService::Instance() || !ShopService::Instance()->ShowPopup();
+  }
+  if (RatingController::IsPending()) {
+    Open(ScreenIds::popup_rating);
+    isFree = false;
+  }
+  if (IsLessonDue(7, 9) || IsLessonDue(5, 11)) isFree = false;
+
+  // The stage from which the player comes has had that hero as a guest.
+  const int stage = BattleEntry::CampaignId / 100 % 100 - 1;
+  const auto remind = [&](HeroBundleUserData& bundle, const AnyScreen& screen) {
+    if (!isFree || !HasScreen(screen) || !bundle.CanAutoShow(stage)) return;
+    bundle.SetReminded(stage);
+    User().Save();
+    Open(screen);
+    isFree = false;
+  };
+  remind(*AllEvents().hero4BundleUserData, ScreenIds::hero_4_bundle);
+  remind(*AllEvents().hero5BundleUserData, ScreenIds::hero_5_bundle);
+
+  SubscriptionUserData& milk = *User().subscriptionUserData;
+  if (isFree && SubscriptionUserData::IsUnlockSubscription() && !milk.usedToTriggerPopupMainMenu &&
+      HasScreen(ScreenIds::popup_subscription)) {
+    milk.usedToTriggerPopupMainMenu = true;
+    User().Save();
+    Open(ScreenIds::popup_subscription);
+    isFree = false;
+  }
+  return isFree;
+}
+
+void Promotions::ShowPopupPromotion() {
+  UserEventData& all = AllEvents();
+  if (RatingController::IsPending() || OfferMedalExchange() || OfferTokenExchange()) return;
+
+  // Once in a run of the program.
+  const auto first = [](BaseBundleData& offer, const AnyScreen& screen) {
+    if (offer.GetFirstOpen() || !HasScreen(screen) || !offer.CheckCanShow()) return false;
+    offer.SetFirstOpen();
+    Open(screen);
+    return true;
+  };
+  if (first(*all.buyNowUserData, ScreenIds::popup_buy_now)) return;
+  if (first(*all.buyNowNewUserData, ScreenIds::popup_buy_now_new)) return;
+  if (!all.buyNowUserData->isOpen && !all.buyNowNewUserData->isOpen && !all.gloryRoadUser->IsUnlockPremium() &&
+      first(*all.heroAcademyUserData, ScreenIds::hero_academy_event))
+    return;
+
+  if (HasScreen(ScreenIds::rune_package) && all.runePackageUserData->CanAutoShow()) {
+    all.runePackageUserData->SetAutoShow();
+    User().Save();
+    return Open(ScreenIds::rune_package);
+  }
+  if (!TriggerOfferPackages() || shownThisTime) return;
+  const auto sale = [this](FlashSaleUserData& offer, const AnyScreen& screen) {
+    if (!HasScreen(screen) || !offer.CanAutoShow()) return false;
+    offer.CountRemind();
+    Open(screen);
+    return shownThisTime = true;
+  };
+  if (sale(*all.runeFlashSaleUserData, ScreenIds::rune_flash_sale)) return;
+  if (sale(*all.spellFlashSaleUserData, ScreenIds::spell_flash_sale)) return;
+  if (!HasScreen(ScreenIds::popup_spell_package) || !all.spellPackageUserData->CanAutoShow()) return;
+  all.spellPackageUserData->SetStopAutoShow();
+  shownThisTime = true;
+  Open(ScreenIds::popup_spell_package);
+}
+
+bool Promotions::TriggerOfferPackages() {
+  UserEventData& all = AllEvents();
+  if (shownThisTime) return true;
+  if (HasScreen(ScreenIds::hero_4_resource_flash_sale) && all.crystalFlashSaleUserData->CanAutoShow()) {
+    shownThisTime = true;
+    Open(ScreenIds::hero_4_resource_flash_sale);
+    all.crystalFlashSaleUserData->CountRemind();
+    Engine::Events::Emit(GamePlayEvent::OnUpdateSaleBundle);
+    return false;
+  }
+  const OfferPackageIds package = SkinPackageDue();
+  if (package == OfferPackageIds::None || !HasScreen(ScreenIds::popup_offer_package)) return true;
+  UserOfferPurchaseData& offers = *all.userOfferPurchaseData;
+  offers.canStartSkinPackage = false;
+  offers.timeForStartSkinPackage = 0;
+  offers.currentIdHeroOfferPackage = -1;
+  offers.ForceStartEvent(package);
+  User().Save();
+  shownThisTime = true;
+  Open(ScreenIds::popup_offer_package, {.packageId = package});
+  Engine::Events::Emit(GamePlayEvent::OnHomeUpdate);
+  return false;
+}
+
+}  // namespace Drevan

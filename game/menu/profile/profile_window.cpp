@@ -1,0 +1,83 @@
+#include "game/menu/profile/profile_window.h"
+
+#include "engine/events/events.h"
+#include "engine/services/device.h"
+#include "engine/services/platform.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/game_config.h"
+#include "game/core/ports/online.h"
+#include "game/core/text/locale.h"
+#include "game/core/time/time_manager.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/localization_catalogue/common.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/menu/settings/languages.h"
+#include "game/profile/account_data.h"
+#include "game/profile/setting_data.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+std::string ShownPlayerName() {
+  std::string name = UserData::Instance().accountData->userName;
+  for (std::size_t at = 0; (at = name.find('<', at)) != std::string::npos;) name.replace(at, 1, "‹");
+  return name;
+}
+
+void GameProfileWindowController::AddListeners() {
+  const auto leadsTo = [this](const Ref<Button>& button, const AnyScreen& screen) {
+    button->onClick.Add(this, [screen] { Open(screen); });
+    button->Object().SetActive(HasScreen(screen));
+  };
+  leadsTo(btnEditName, ScreenIds::popup_change_name);
+  leadsTo(btnChangeAvatar, ScreenIds::popup_change_avatar);
+  leadsTo(btnLanggue, ScreenIds::popup_pick_language);
+  leadsTo(btnCommunity, ScreenIds::comunity_popup);
+  leadsTo(btnGiftcode, ScreenIds::popup_giftcode);
+  leadsTo(btnPatchNote, ScreenIds::patch_note);
+  leadsTo(btnSetting, ScreenIds::popup_setting);
+  btnCopyId->onClick.Add(this, [] {
+    Platform::Current().device->SetClipboard(UserData::Instance().accountData->userId);
+    PopupUtils::ShowToastNoti(L::popup::copy_to_clipboard());
+  });
+  btnMoreGame->onClick.Add(this, [] { PopupUtils::ShowToastNoti(L::common::coming_soon()); });
+  btnSupport->onClick.Add(this, [] { Platform::Current().device->OpenLink(GameConfig::LinkSupport()); });
+  btnSupport->Object().SetActive(!GameConfig::LinkSupport().empty());
+}
+
+void GameProfileWindowController::OnEnable() {
+  AWindowController::OnEnable();
+  for (EventName changed : {GamePlayEvent::OnChangeAvatarSuccess, GamePlayEvent::OnChangeNameSuccess,
+                            GamePlayEvent::OnLoginSuccess, GamePlayEvent::OnSaveData})
+    Events::Listen(changed, this, &GameProfileWindowController::ShowPlayer);
+}
+
+void GameProfileWindowController::OnDisable() {
+  AWindowController::OnDisable();
+  Events::StopAll(this);
+}
+
+void GameProfileWindowController::OnPropertiesSet() {
+  txtVersion->SetText(L::popup::version_txt() + " " + Platform::Current().device->facts.appVersion);
+  txtCountry->SetText(
+      Languages::NativeName(Locale::GetCultureInfoByLanguage(UserData::Instance().settingData->userLanguage)));
+  ShowPlayer();
+}
+
+void GameProfileWindowController::ShowPlayer() {
+  const AccountData& account = *UserData::Instance().accountData;
+  const DateTime saved = UserData::Instance().settingData->lastSaved;
+  constexpr DateTime firstPossible{std::chrono::sys_days(std::chrono::year(2021) / 1 / 1)};
+  avatarIcon->SetPicture(ResourceUtils::GetSpriteAvatar(account.avatarId));
+  txtName->SetText(ShownPlayerName());
+  txtId->SetText(L::popup::id_txt() + account.userId);
+  txtLink->SetText(Port<CloudSave>::Get().IsAuthenticated() ? L::common::google_title() : "-");
+  txtDateCreate->SetText(TimeManager::FormatToDDMMYYYY(account.accountCreated));
+  txtDateSave->SetText(saved < firstPossible ? "-" : TimeManager::FormatToDDMMYYYYHHMM(saved));
+}
+
+}  // namespace Drevan

@@ -1,0 +1,67 @@
+#include "game/quests/event_badges.h"
+
+#include "game/core/ui/badge_ui.h"
+#include "game/profile/events/hero_events.h"
+#include "game/profile/events/pass_tracks.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+#include "game/quests/event_books.h"
+#include "game/quests/quest_manager.h"
+
+namespace Drevan {
+
+namespace {
+
+UserEventData& AllEvents() { return *UserData::Instance().userEventData; }
+
+template <class Book>
+bool IsWaiting() {
+  const Book* book = QuestManager::Instance().GetQuest<Book>();
+  return book && book->CheckCanReceive();
+}
+
+bool IsTrackWaiting() {
+  const BattlePassUserData& pass = *AllEvents().battlePassUserData;
+  return !pass.usedToOpen || pass.CanClaimAnyReward();
+}
+
+bool IsGuestWaiting() {
+  UpcomingHeroEventUserData& guest = *AllEvents().upcomingHeroEventUserData;
+  return guest.CheckCanShow() && guest.GetTimeRemainTrial() < 1 && guest.heroIdRent < 1 &&
+         !UserData::Instance().userHeroData->CheckHeroUnlocked(1009);
+}
+bool IsParcelWaiting() {
+  return AllEvents().upcomingHeroEventUserData->heroBoxEvent.CanRecieveCheatProcess() ||
+         HeroBoxEvent::CanUseKeyAndBox();
+}
+bool IsRoundWaiting() {
+  return IsWaiting<UpcomingHeroQuestEvent>() || AllEvents().upcomingHeroEventQuestUserData->GetCheatCanReceive() > 0;
+}
+
+}  // namespace
+
+void AddEventBadges() {
+  const auto add = [](BadgeType type, bool (*isWaiting)()) {
+    Badges::Add(type, [isWaiting] { return BadgeLook{.dot = isWaiting()}; });
+  };
+  add(BadgeType::HeroAcademy, [] {
+    return AllEvents().heroAcademyUserData->CheckCanShow() &&
+           (AllEvents().gloryRoadUser->CanClaimAnyReward() || IsWaiting<HeroChallengeQuestEvent>() ||
+            IsWaiting<HeroAcademyCheckinEvent>());
+  });
+  add(BadgeType::NewHeroEvent,
+      [] { return AllEvents().newHeroEventUserData->CheckCanShow() && IsWaiting<NewHeroEventQuest>(); });
+  add(BadgeType::BattlePass, [] { return IsTrackWaiting() || IsWaiting<BattlePassQuest>(); });
+  add(BadgeType::BattlePassContent, IsTrackWaiting);
+  add(BadgeType::BattlePassMissions, IsWaiting<BattlePassQuest>);
+  add(BadgeType::TrialNewHeroEvent, IsGuestWaiting);
+  add(BadgeType::NewHeroBoxEvent, IsParcelWaiting);
+  add(BadgeType::UpcomingHeroQuest, IsRoundWaiting);
+  add(BadgeType::MainMenuUpcomingHeroEventIcon, [] {
+    UpcomingHeroEventUserData& guest = *AllEvents().upcomingHeroEventUserData;
+    return guest.CheckCanShow() &&
+           (!guest.usedToClickIconMainMenu || IsParcelWaiting() || IsRoundWaiting() || IsGuestWaiting());
+  });
+}
+
+}  // namespace Drevan
