@@ -71,6 +71,7 @@ class HeroBase : public Fighter {
   void SetBody(bool on);
 
  private:
+
   const HeroKind* kind = nullptr;
   HeroLoadout loadout;
   const HeroData* heroData = nullptr;
