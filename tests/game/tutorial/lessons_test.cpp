@@ -31,7 +31,7 @@ class LessonsTest : public HudTest {
 TEST_F(LessonsTest, EachRowHasItsStepAndLeadsToOneThatExists) {
   for (const StepTutorialData& row : GameContainer::Instance().GetTutorialData().anyStepTutorialData) {
     EXPECT_TRUE(Manager().StepOf(row.tutorialId)) << row.tutorialId;
-    if (row.customizeNextTutorialId) EXPECT_TRUE(Manager().StepOf(row.customizeNextTutorialId)) << row.tutorialId;
+    EXPECT_TRUE(!row.customizeNextTutorialId || Manager().StepOf(row.customizeNextTutorialId)) << row.tutorialId;
   }
 }
 

@@ -156,6 +156,8 @@ TEST_F(PlayTest, ASteadyFrameAllocatesNothing) {
   ASSERT_TRUE(Orders::Call());
   Seconds(8);  // the last have come, and can be hit
   ASSERT_EQ(Enemies().size(), 40u);
+  Spell::SpellUnitBase::Spawn(4005, 1, nullptr)->ActiveSkillToTarget(Enemies()[10]->Place());  // a blanket lies there
+  Seconds(1.5f);
   allocations = 0;
   Frames(20, step);
   EXPECT_EQ(allocations, 0);
