@@ -52,7 +52,7 @@ struct Lesson {
 
 bool CanOpenChest(ChestKind kind) {
   const Summoning chest{kind, SummonType::Normal};
-  return chest.CanPay(chest.PriceOf(1));
+  return chest.FreeIn() == 0 || chest.CanPay(chest.PriceOf(1));
 }
 bool HasSpellAndPocket() {
   return !User().GetListSpell().empty() && HasHero([](const HeroItem& hero) { return hero.spellId < 0; });
