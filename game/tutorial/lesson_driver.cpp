@@ -11,7 +11,7 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
-#include "game/gacha/summoning.h"
+#include "game/gacha/chest_page.h"
 #include "game/menu/home/home_window.h"
 #include "game/menu/map/world_map.h"
 #include "game/profile/account_data.h"
@@ -53,6 +53,10 @@ struct Lesson {
 bool CanOpenChest(ChestKind kind) {
   const Summoning chest{kind, SummonType::Normal};
   return chest.FreeIn() == 0 || chest.CanPay(chest.PriceOf(1));
+}
+bool IsChestShut() {  // and what was in it is put away
+  const auto* page = Scenes::Find<ChestPage>();
+  return page && !page->blockPanel->IsActive();
 }
 bool HasSpellAndPocket() {
   return !User().GetListSpell().empty() && HasHero([](const HeroItem& hero) { return hero.spellId < 0; });
@@ -96,8 +100,8 @@ const Lesson lessons[]{
     {Id::home, 100, Group::GROUP_1, [] { return HasStar(0) && !HasStar(1); }},
     {Id::home, 401, Group::GROUP_4, [] { return HasStar(1) && !HasStar(2); }},
     {Id::tower_upgrade_system, 301, Group::GROUP_3, CanPayLesson},
-    {Id::gacha_scene, 803, Group::GROUP_11, [] { return WasRead(802, Group::GROUP_11); }},
-    {Id::gacha_scene, 703, Group::GROUP_9, [] { return WasRead(702, Group::GROUP_9); }},
+    {Id::gacha_scene, 803, Group::GROUP_11, [] { return WasRead(802, Group::GROUP_11) && IsChestShut(); }},
+    {Id::gacha_scene, 703, Group::GROUP_9, [] { return WasRead(702, Group::GROUP_9) && IsChestShut(); }},
     {Id::hero_room_scene, 501, Group::GROUP_5, HasPoints},
     {Id::game_victory, 500, Group::GROUP_5, [] { return HasPoints() && !WasRead(500, Group::GROUP_5); }},
     {Id::game_defeat, 411, Group::GROUP_4, [] { return BattleEntry::CampaignId == 200; }},
