@@ -105,15 +105,15 @@ void ChestOpening::FlyUp(const std::vector<int>& rarities) {
               },
               {.ease = Ease::OverOut, .realTime = true});
 
-  // They fan out over the open chest.
+  // They fan out over the open chest; a single one rises from it.
   for (std::size_t i = 0; i < std::min(stars.size(), rarities.size()); i++) {
     Image& star = *stars[i];
     star.Object().SetActive(true);
     constexpr const char* materials[] = {"iron", "leaf", "blue", "violet", "gold"};
     star.SetPicture(Format("icons/star_full gold={0}", materials[std::clamp(rarities[i], 0, 4)]));
     const float share = isMany ? float(i) / float(rarities.size() - 1) - 0.5f : 0;
-    const Vec2 goal{share * 620, 300 + 130 * std::cos(share * 3.1f)};
-    const float size = 0.8f + 0.2f * float(rarities[i]);
+    const Vec2 goal{share * 620, isMany ? 300 + 130 * std::cos(share * 3.1f) : 40};
+    const float size = (isMany ? 0.8f : 1.5f) + 0.2f * float(rarities[i]);
     Tweens::Run(star, 0.35f,
                 [&star, goal, size](float at) {
                   star.SetOffset(goal * at);
