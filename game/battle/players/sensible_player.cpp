@@ -213,7 +213,7 @@ float SensiblePlayer::SkillShare(const Building& tower, BranchType branch) const
     const auto* row = guards->GetDataSkill2ByLevel(next);
     const float health = guards->GetDataSoldierByLevel(tower.Level())->health *
                          float(guards->GetStatBarrackByLevel(tower.Level())->soldierNumber);
-    return usual + row->hpBonus / row->cooldown * fight / health;
+    return row->hpBonus / row->cooldown * fight / health;
   }
   return usual;
 }
