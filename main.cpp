@@ -80,6 +80,7 @@ int main(int count, char** words) try {
   Drevan::InstallQuests();
   Drevan::InstallEvents(headless);
   Drevan::InstallOnline(headless);
+  Drevan::InstallCompetitive();
   Drevan::InstallTutorial(headless || !drive.empty());
   Drevan::InstallTestTools();
   if (check) return Check();

@@ -22,6 +22,7 @@ void InstallEvents(bool isScripted);
 // A run by a script has no server until it asks for one with the command "online": so it stays quick, and the same
 // each time.
 void InstallOnline(bool isScripted);
+void InstallCompetitive();
 // Scripts play as somebody who knows the game, until they ask for "lessons".
 void InstallTutorial(bool isScripted);
 void InstallTestTools();

@@ -86,9 +86,8 @@ static auto Uploaded(Class& client, const char* log) {
 template <class Row>
 static Drevan::RowOutbound Upload(int provider, const std::string& token, const Row& row, const char* log) {
   Drevan::RowOutbound request(provider, token);
-  const std::string json = Engine::WriteJson(row, Engine::TypeNames::Yes);
-  request.SetData(json);
-  Info(std::string(log) + ": " + json);
+  request.SetData(Engine::WriteJson(row, Engine::TypeNames::Yes));
+  Info(std::string(log) + " sent");
   return request;
 }
 

@@ -14,9 +14,12 @@ float FilledBar(const HeroItem& hero) {
   return whole > 0 ? float(hero.exp) / whole : 1;
 }
 
-Engine::Dict<int, GamePlayController::HeroExp> AddExpToHeroes(int exp) {
-  Engine::Dict<int, GamePlayController::HeroExp> changes;
-  for (int id : BattleEntry::heroList) {
+Engine::Dict<int, GamePlayControllerBase::HeroExp> PayOut(const std::vector<Reward>& rewards, const char* source) {
+  int exp = 0;
+  for (const Reward& reward : rewards)
+    if (reward.type == ResourceType::Money && reward.id == MoneyType::Exp) exp += reward.number;
+  Engine::Dict<int, GamePlayControllerBase::HeroExp> changes;
+  for (int id : exp > 0 ? BattleEntry::heroList : std::vector<int>()) {
     HeroItem* hero = UserData::Instance().userHeroData->GetHeroById(id);
     if (!hero || changes.Contains(id)) continue;
     const float before = FilledBar(*hero);
@@ -24,6 +27,7 @@ Engine::Dict<int, GamePlayController::HeroExp> AddExpToHeroes(int exp) {
     hero->SetExp(hero->exp + exp);
     changes[id] = {before, FilledBar(*hero), hero->level - level};
   }
+  Reward::AddToUserData(rewards, source);
   return changes;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/battle/flow/game_play_controller.h"
+#include "game/battle/flow/game_play_controller_base.h"
+#include "game/data/reward.h"
 
 namespace Drevan {
 
@@ -8,7 +9,8 @@ struct HeroItem;
 
 // How full the experience bar of the hero's level is.
 float FilledBar(const HeroItem& hero);
-// Gives experience to the battle's heroes that the player owns, and tells what became of each.
-Engine::Dict<int, GamePlayController::HeroExp> AddExpToHeroes(int exp);
+// Gives the player what a battle has brought, and the experience in it to those of its heroes that he owns. Tells what
+// became of each.
+Engine::Dict<int, GamePlayControllerBase::HeroExp> PayOut(const std::vector<Reward>& rewards, const char* source);
 
 }  // namespace Drevan

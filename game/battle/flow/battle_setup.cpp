@@ -18,27 +18,34 @@ namespace Drevan {
 
 using namespace Engine;
 
-static Routine SpawnHeroesLater() {
+static Routine HeroesLater() {
   co_await Wait(1);
   BattleSetup::SpawnHeroList();
 }
 
-void BattleSetup::Begin(int campaignId) {
-  SpawnMap(campaignId);
-  GamePlayControllerBase::RunInBattle(SpawnHeroesLater());
+void BattleSetup::SpawnHeroesLater() { GamePlayControllerBase::RunInBattle(HeroesLater()); }
+
+bool BattleSetup::SpawnMap(int mapId, SceneObject* (*make)(int mapId)) {
+  SpawnControllerBase& spawner = *SpawnControllerBase::Instance();
+  if (spawner.MapController && spawner.MapController->mapId == mapId) return false;
+  if (spawner.MapController) Pool::Despawn(spawner.MapController->Object());
+  SceneObject* object = make(mapId);
+  if (!object) return false;
+  spawner.MapController = object->Get<Map::MapController>();
+  spawner.MapController->mapId = mapId;
+  CameraController* camera = GamePlayControllerBase::Instance()->GetCameraController();
+  if (camera) camera->Setup(spawner.MapController->BorderMap());
+  return true;
 }
 
-void BattleSetup::SpawnMap(int campaignId) {
-  auto& battle = *GamePlayControllerBase::Instance();
-  SpawnControllerBase& spawner = *SpawnControllerBase::Instance();
-  if (spawner.MapController) return;
+void BattleSetup::Begin(int campaignId) {
+  SpawnHeroesLater();
+  const bool isNew = SpawnMap(campaignId, [](int id) {
+    const auto [world, map, mode] = MapCampaignInfo::GetWorldMapModeId(id);
+    return ResourceUtils::GetMapPrefab(world, map);
+  });
+  if (!isNew) return;
   const auto [world, map, mode] = MapCampaignInfo::GetWorldMapModeId(campaignId);
-  SceneObject* object = ResourceUtils::GetMapPrefab(world, map);
-  if (!object) return;
-  spawner.MapController = object->Get<Map::MapController>();
-  spawner.MapController->mapId = campaignId;
-  if (CameraController* camera = battle.GetCameraController()) camera->Setup(spawner.MapController->BorderMap());
-
   GamePlayData& data = GamePlayData::Instance();
   data.CurrentMapCampaign = GameContainer::Instance().GetMapData(world, map, mode);
   data.CurrentDataWatchAdCallHero = GameContainer::Instance().GetCallHeroMapData(world, map, mode);

@@ -35,7 +35,7 @@ void CallWave::StartWave() {
   }
   CancelAllDelay();
   waveChanged = _currWave + 1;
-  const std::vector<WaveInfo>& entries = _dictMapData.At(_currWave);
+  const std::vector<WaveInfo>& entries = Entries(_currWave);
   SplitGold(entries);
   startSpawnWave(_currWave + 1);
   CheckShowNewEnemy(entries);
@@ -59,7 +59,7 @@ void CallWave::CancelAllDelay() {
 
 // The groups of a line come one after the other. Whoever calls the next wave meanwhile ends this.
 Routine CallWave::SpawnEnemyInLine(std::uint32_t call, int wave, int line) {
-  for (const WaveInfo& entry : _dictMapData.At(wave)) {
+  for (const WaveInfo& entry : Entries(wave)) {
     if (entry.line != line) continue;
     if (entry.delaySpawn > 0) co_await Wait(entry.delaySpawn);
     if (entry.spacing > 0) co_await Wait(entry.spacing);
@@ -121,7 +121,7 @@ void CallWave::CheatWaveSpace(int targetWave) {
 
 Dict<int, int> CallWave::GetListEnemyInLane(int laneId) const {
   Dict<int, int> enemies;
-  for (const WaveInfo& entry : _dictMapData.At(_currWave + 1))
+  for (const WaveInfo& entry : Entries(_currWave + 1))
     if (entry.gateSpawnId == laneId) enemies[entry.enemyId] += entry.amount;
   return enemies;
 }

@@ -17,7 +17,7 @@ class CallWave : public Singleton<CallWave> {
   Engine::Signal<const std::vector<int>&> onShowNewEnemy;  // whom the player never met before
 
   int CurrWave() const { return _currWave; }  // -1 before the first
-  int GetMaxWave() const { return int(_dictMapData.Size()); }
+  virtual int GetMaxWave() const { return int(_dictMapData.Size()); }
   bool HasSpawnedAll() const { return _currWave >= 0 && _currWave == GetMaxWave() - 1 && _numberLineSpawnEnemy == 0; }
   Engine::Dict<int, int> GetListEnemyInLane(int laneId) const;  // of the next wave: the enemy's id to how many
 
@@ -29,7 +29,7 @@ class CallWave : public Singleton<CallWave> {
   bool CanCallEarly() const { return _currWave < 0 || waitsSince; }
   bool CallEnemyEarly();  // false when he can't
   int Cooldown() const;   // whole seconds until the next one comes by itself; 0 when nobody waits
-  int GoldForEarlyCall() const { return Cooldown() * 3; }
+  virtual int GoldForEarlyCall() const { return Cooldown() * 3; }
 
   void TrackingFinalWaveEnd() { TrackingWaveEnd(_currWave + 1); }
 
@@ -41,6 +41,7 @@ class CallWave : public Singleton<CallWave> {
   void StartWave();
   void StartWaveLater(float seconds);
   void WaitToNextWave();
+  virtual const std::vector<WaveInfo>& Entries(int wave) const { return _dictMapData.At(wave); }
   virtual void SplitGold(const std::vector<WaveInfo>& entries) = 0;
   virtual void OnWaveSpawned() = 0;
 

@@ -1,7 +1,5 @@
 #include "engine/base/log.h"
 #include "engine/events/events.h"
-#include "engine/sound/sound.h"
-#include "engine/widgets/input.h"
 #include "game/battle/flow/battle_reports.h"
 #include "game/battle/flow/battle_rewards.h"
 #include "game/battle/flow/battle_screens.h"
@@ -13,7 +11,6 @@
 #include "game/core/events/game_play_event.h"
 #include "game/data/game_container.h"
 #include "game/data/shop.h"
-#include "game/profile/account_data.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/items.h"
 #include "game/profile/offers.h"
@@ -27,11 +24,6 @@ namespace Drevan {
 using namespace Engine;
 
 namespace {
-
-struct InputLock {
-  InputLock() { Input::SetWidgetsOn(false); }
-  ~InputLock() { Input::SetWidgetsOn(true); }
-};
 
 // Some numbers of wins and losses are told to attribution.
 bool IsWithin(int count, int from, int to) { return count >= from && count <= to; }
@@ -78,13 +70,11 @@ void AddStarReward(int modeId, int previousStar, int star) {
 void GamePlayController::ShowEndGame(bool isWin, int star) {
   CheckStarterPack(CampaignId);
   State = GamePlayState::End;
-  if (isWin)
-    Run(Win(star), Scope::Exists);
-  else
-    Lose();
+  paid = isWin ? Win(star) : Lose();
+  Run(Close(isWin ? 2 : 0, isWin), Scope::Exists);
 }
 
-Routine GamePlayController::Win(int star) {
+GamePlayController::Result GamePlayController::Win(int star) {
   CountGameWin(star);
   Events::Emit(GamePlayEvent::OnMapComplete, star);
   if (ModeId == 0) {
@@ -99,37 +89,21 @@ Routine GamePlayController::Win(int star) {
   const AllRewardCampaignInfo& all = GameContainer::Instance().Get<MapDataBase>().GetAllReward();
   if (const RewardCampaignInfo* stage = all.rewardCampaigns.Find(CampaignId))
     won.rewards = star > previous ? stage->GetStarReward(previous, star) : stage->GetWinReward();
-  for (const Reward& reward : won.rewards)
-    if (reward.type == ResourceType::Money && reward.id == MoneyType::Exp) won.heroes = AddExpToHeroes(reward.number);
   AddStarReward(ModeId, previous, star);
-  Reward::AddToUserData(won.rewards, "campaign");
+  won.heroes = PayOut(won.rewards, "campaign");
   if (star > previous) user.SetCampaignStar(CampaignId, star);
-  {
-    InputLock lock;
-    co_await WaitReal(2);
-  }
-  SetSpeed(0);
-  if (Port<BattleScreens>::Get().CheckCanShowRating(CampaignId)) {
-    user.accountData->idMapShowRating = CampaignId;
-    user.Save();
-  }
-  Finish(std::move(won), "Sounds/Sfx/UI/sfx_ui_victory");
+  return won;
 }
 
-void GamePlayController::Lose() {
+GamePlayController::Result GamePlayController::Lose() {
   CountGameLose();
   UserData::Instance().SetCampaignStar(CampaignId, 0);
-  SetSpeed(0);
-  Finish({}, "Sounds/Sfx/UI/sfx_ui_defeat");
+  return {};
 }
 
-void GamePlayController::Finish(Result ending, const char* sound) {
-  result = std::move(ending);
-  BattleScreens& screens = Port<BattleScreens>::Get();
-  screens.ShowResult(*this);
-  Sound::Play(sound);
-  screens.CloseTouchMenus();
-  Report();
+void GamePlayController::ShowResult() {
+  result = std::move(paid);
+  Port<BattleScreens>::Get().ShowResult(*this);
 }
 
 void GamePlayController::Report() {

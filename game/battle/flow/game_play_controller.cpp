@@ -67,39 +67,6 @@ void GamePlayController::CheckUnlockTower() {
   }
 }
 
-// --- who takes part
-
-static auto FindBuilding(std::vector<LifeRef<Unit>>& buildings, const Unit& building) {
-  return std::ranges::find(buildings, &building, &LifeRef<Unit>::Get);
-}
-
-void GamePlayController::AddBuilding(Unit& building) {
-  if (FindBuilding(buildings, building) != buildings.end()) throw std::logic_error("building is exist");
-  buildings.push_back(building);
-}
-
-void GamePlayController::RemoveBuilding(Unit& building) {
-  const auto found = FindBuilding(buildings, building);
-  if (found == buildings.end()) throw std::logic_error("building is not exist");
-  buildings.erase(found);
-}
-
-void GamePlayController::AddHero(HeroBase& hero) {
-  if (std::ranges::find(heroes, &hero) != heroes.end()) throw std::logic_error("hero is exist");
-  heroes.push_back(&hero);
-}
-
-void GamePlayController::CountUseSpell(int spellId) {
-  Events::Emit(GamePlayEvent::OnUseSpell, spellId);
-  listSpellUse[spellId]++;
-}
-
-int GamePlayController::GetTotalSpellUse() const {
-  int total = 0;
-  for (auto& [spell, count] : listSpellUse) total += count;
-  return total;
-}
-
 // --- who has won
 
 std::pair<bool, int> GamePlayController::CheckResult() const {

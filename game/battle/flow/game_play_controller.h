@@ -10,11 +10,6 @@ class GamePlayController final : public GamePlayControllerBase {
  public:
   inline static std::int64_t GoldKillEnemy = 0;  // since the last wave was reported
 
-  // How far a hero's experience bar was filled before and after the battle, and how many levels he gained.
-  struct HeroExp {
-    float before, after;
-    int levels;
-  };
   struct Result {
     bool isWin = false;
     int star = 0;
@@ -23,19 +18,12 @@ class GamePlayController final : public GamePlayControllerBase {
   };
   const std::optional<Result>& GetResult() const { return result; }  // once all is paid
 
-  std::vector<Engine::LifeRef<Unit>> buildings;
-  int EarlyWave = 0;                    // how many the player called
-  Engine::Dict<int, int> listSpellUse;  // spell to how often
-  int GetTotalSpellUse() const;
+  int EarlyWave = 0;  // how many the player called
 
   std::pair<bool, int> CheckResult() const;  // by the lives that are left: won, and the stars
 
   void SpawnGamePlayUi() override;
   void CallEarlyWave() override { EarlyWave++; }
-  void AddBuilding(Unit& building) override;
-  void RemoveBuilding(Unit& building) override;
-  void AddHero(HeroBase& hero) override;
-  void CountUseSpell(int spellId) override;
   void ShowEndGame(bool isWin, int star) override;
 
   void OnCreate() override;
@@ -51,12 +39,13 @@ class GamePlayController final : public GamePlayControllerBase {
   void ClearMapAndRespawnEnemy();
   void CheckUnlockTower();
 
-  Engine::Routine Win(int star);
-  void Lose();
-  void Finish(Result ending, const char* sound);
-  void Report();
+  Result Win(int star);
+  Result Lose();
+  void ShowResult() override;
+  void Report() override;
 
   bool wereLivesOffered = false;
+  Result paid;
   std::optional<Result> result;
 };
 

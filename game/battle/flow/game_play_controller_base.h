@@ -5,6 +5,7 @@
 #include "engine/time/routine.h"
 #include "game/core/battle_entry.h"
 #include "game/core/services/singleton.h"
+#include "game/data/campaign.h"
 
 namespace Drevan {
 
@@ -13,7 +14,7 @@ class HeroBase;
 class Unit;
 
 // The running battle: each of its scenes has one, of the mode's own class. Its static members tell menus and battle of
-// each other. Units, towers and screens report to it by its virtual operations, whatever the mode.
+// each other. Units, towers and screens report to it, whatever the mode.
 class GamePlayControllerBase : public Singleton<GamePlayControllerBase>, public BattleEntry {
  public:
   int WorldId = 0, MapId = 0, ModeId = 0;
@@ -34,19 +35,36 @@ class GamePlayControllerBase : public Singleton<GamePlayControllerBase>, public 
 
   virtual void SpawnGamePlayUi() {}
   virtual void CallEarlyWave() {}
-  virtual void AddBuilding(Unit& /*building*/) {}
-  virtual void RemoveBuilding(Unit& /*building*/) {}
-  virtual void AddHero(HeroBase& /*hero*/) {}
+  std::vector<Engine::LifeRef<Unit>> buildings;
+  void AddBuilding(Unit& building);
+  void RemoveBuilding(Unit& building);
+  void AddHero(HeroBase& hero);
   const std::vector<HeroBase*>& GetHeroes() const { return heroes; }
   HeroBase* GetHeroes(int heroId) const;  // none when he isn't there
   virtual int SpellOf(int heroId) const;  // that he carries into this battle; none up to 0
-  virtual void CountUseSpell(int /*spellId*/) {}
+  Engine::Dict<int, int> listSpellUse;    // spell to how often
+  void CountUseSpell(int spellId);
+  int GetTotalSpellUse() const;
+  virtual std::int64_t Lives() const;  // what is left of what the battle is about; it is lost below 1
   virtual void ShowEndGame(bool /*isWin*/, int /*star*/) {}
+
+  // How far a hero's experience bar was filled before and after the battle, and how many levels he gained.
+  struct HeroExp {
+    float before, after;
+    int levels;
+  };
 
   void OnDestroy() override;
 
  protected:
   GamePlayControllerBase() = default;
+
+  // The end of every battle, once it is paid out: its last moment is seen for some real seconds, in which nothing can
+  // be touched, then all stands still and the result shows.
+  Engine::Routine Close(float seconds, bool isWin);
+  virtual void ShowResult() {}
+  virtual void Report() {}
+
   std::vector<HeroBase*> heroes;
 
  private:

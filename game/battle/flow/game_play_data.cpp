@@ -34,8 +34,6 @@ void GamePlayData::CalculateGoldDropInWave(int wave, const std::vector<WaveInfo>
   SplitGold(GetGoldDropInWave(wave), waveInfo);
 }
 
-// Each kind of enemy gets a share by its weight, however many of it come. What can't be split evenly is left for the
-// wave's end.
 void GamePlayData::SplitGold(int gold, const std::vector<WaveInfo>& waveInfo) {
   dictEnemyDropGold.Clear();
   goldRemainAfterWave = gold;

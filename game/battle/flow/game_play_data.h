@@ -20,6 +20,9 @@ class GamePlayData {
 
   void SetCampaignMapData();  // from the map below: gold and lives to begin with
   void CalculateGoldDropInWave(int wave, const std::vector<WaveInfo>& waveInfo);
+  // Each kind of enemy gets a share by its weight, however many of it come. What can't be split evenly is left for the
+  // wave's end.
+  void SplitGold(int gold, const std::vector<WaveInfo>& waveInfo);
   int GetGoldDropInWave(int wave) const;
   int GetGoldReceiveKillEnemy(int enemyId) const;                     // in this wave
   int GetGoldRemainAfterWave() const { return goldRemainAfterWave; }  // what no kill pays
@@ -31,8 +34,6 @@ class GamePlayData {
   int heroCalledId = 0;
 
  private:
-  void SplitGold(int gold, const std::vector<WaveInfo>& waveInfo);
-
   Money resources{ResourceType::MoneyInGame};
   std::vector<int> goldDropInfo;  // by wave
   Engine::Dict<int, int> dictEnemyDropGold;

@@ -39,6 +39,7 @@ static MapFile::Boss ReadBoss(const Json& boss) {
 }
 
 MapFile::MapFile(const Json& map) : heroes(ReadPoints(map["heroes"])), boss(ReadBoss(map["boss"])) {
+  if (map["lamp_at"].IsList()) lamp = ReadPoint(map["lamp_at"]);
   const Vec2 low = ReadPoint(map["border"]), high{map["border"][2].Float(), map["border"][3].Float()};
   border = {low.x, low.y, high.x - low.x, high.y - low.y};
   for (auto [key, line] : map["lines"]) {
@@ -201,10 +202,12 @@ void InstallMaps() {
   ContentCheck::Add(CheckObjects);
   Assets::AddSource([](const std::string& path) -> std::unique_ptr<Template> {
     int world = 0, map = 0, length = 0;
-    if (std::sscanf(path.c_str(), "Art/Prefabs/Maps/map_campaign_%d_%d%n", &world, &map, &length) != 2 ||
-        std::size_t(length) != path.size())
-      return nullptr;
-    return MakeMap(Format("{0}_{1}", world, map));
+    const auto isWhole = [&] { return std::size_t(length) == path.size(); };
+    if (std::sscanf(path.c_str(), "Art/Prefabs/Maps/map_campaign_%d_%d%n", &world, &map, &length) == 2 && isWhole())
+      return MakeMap(Format("{0}_{1}", world, map));
+    if (std::sscanf(path.c_str(), "Art/Prefabs/HeroDefenseMap/map_herodefense_%d%n", &map, &length) == 1 && isWhole())
+      return MakeMap(Format("herodefense_{0}", map + 1));
+    return nullptr;
   });
 }
 

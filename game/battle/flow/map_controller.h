@@ -30,6 +30,7 @@ struct MapFile {
   Engine::Rect border;  // of what the camera may show
   std::vector<LineController> lines;
   std::vector<Engine::Vec2> heroes;  // where they begin
+  Engine::Vec2 lamp;                 // that they guard, on the maps that have one
   Engine::WalkableGround ground;
 
   struct Boss {
@@ -57,6 +58,7 @@ class MapController final : public Engine::Component {
   const Engine::Rect& BorderMap() const { return map->border; }
   const Engine::WalkableGround& Ground() const { return map->ground; }
   const MapFile::Boss& Boss() const { return map->boss; }
+  Engine::Vec2 PointDefensivePoint() const { return map->lamp; }
 
   void OnCreate() override;
   void OnEnable() override;

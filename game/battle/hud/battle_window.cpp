@@ -18,6 +18,7 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
 #include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/ultilities.h"
 #include "game/localization_catalogue/gameplay.h"
 
 namespace Drevan {
@@ -105,9 +106,9 @@ void GamePlayWindowCommon::CloseAll(const std::vector<Ref<SceneObject>>& slots) 
 
 // --- what it shows
 
-std::int64_t GamePlayWindowCommon::Counter::Show(Label& label, std::int64_t value) {
+std::int64_t GamePlayWindowCommon::Counter::Show(Label& label, std::int64_t value, std::string (*text)(std::int64_t)) {
   if (value == shown) return 0;
-  label.SetText(std::to_string(value));
+  label.SetText(text(value));
   const std::int64_t before = std::exchange(shown, value);
   return before < 0 ? 0 : value - before;
 }
@@ -119,15 +120,20 @@ static void Punch(Image& icon, float by) {
 }
 
 void GamePlayWindowCommon::ShowCounters() {
-  const GamePlayData& data = GamePlayData::Instance();
-  if (gold.Show(*lbGold, data.GetMoneyInGame(MoneyInGameType::Gold)) > 0) Punch(*IconGold, 0.15f);
-  if (lives.Show(*lbHealth, std::max<std::int64_t>(data.GetMoneyInGame(MoneyInGameType::LifePoint), 0)) < 0)
-    Punch(*IconHealth, 0.5f);
+  const auto whole = [](std::int64_t value) { return std::to_string(value); };
+  const auto brief = [](std::int64_t value) { return BigNumberDisplay{int(value)}.ConvertToString(); };
+  if (gold.Show(*lbGold, GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold), whole) > 0)
+    Punch(*IconGold, 0.15f);
+  if (lives.Show(*lbHealth, std::max<std::int64_t>(Battle().Lives(), 0), brief) < 0) Punch(*IconHealth, 0.5f);
   ShowLowLife();
   const CallWave* waves = CallWave::Instance();
   if (!waves || waves->waveChanged.Value() == wave) return;
   wave = waves->waveChanged.Value();
-  lbWave->SetText(Format("{0}/{1}", wave, waves->GetMaxWave()));
+  lbWave->SetText(WaveText(*waves));
+}
+
+std::string GamePlayWindowCommon::WaveText(const CallWave& waves) const {
+  return Format("{0}/{1}", waves.waveChanged.Value(), waves.GetMaxWave());
 }
 
 // The edges of the screen glow while a quarter of the lives is left.

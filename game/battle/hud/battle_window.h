@@ -10,6 +10,8 @@
 
 namespace Drevan {
 
+class CallWave;
+
 // What a battle's window is opened with.
 struct GamePlayWindowProperties {
   int campaignId = 0;  // in the other modes the map's id
@@ -42,13 +44,14 @@ class GamePlayWindowCommon : public AWindowController<GamePlayWindowProperties> 
  protected:
   void OnPropertiesSet() override;
   void PlayAmbienceMusic();
+  virtual std::string WaveText(const CallWave& waves) const;
 
  private:
   // Tells its widgets only what has changed.
   struct Counter {
     std::int64_t shown = -1;
     // By how much it has grown; none when it is new or unchanged.
-    std::int64_t Show(Engine::Label& label, std::int64_t value);
+    std::int64_t Show(Engine::Label& label, std::int64_t value, std::string (*text)(std::int64_t));
   };
 
   static void CloseAll(const std::vector<Engine::Ref<Engine::SceneObject>>& slots);

@@ -11,7 +11,7 @@ namespace Drevan {
 
 using namespace Engine;
 
-void HeroEndBattle::Init(int heroId, const GamePlayController::HeroExp* gained) {
+void HeroEndBattle::Init(int heroId, const GamePlayControllerBase::HeroExp* gained) {
   const HeroItem& hero = *UserData::Instance().userHeroData->GetHeroById(heroId);
   const auto skin = BattleEntry::heroSkinDict.find(heroId);
   const int icon = skin != BattleEntry::heroSkinDict.end() && skin->second > 0 ? skin->second : heroId;
@@ -30,7 +30,15 @@ void HeroEndBattle::Init(int heroId, const GamePlayController::HeroExp* gained) 
   if (gained) filling = Run(Fill(*gained, level), Scope::Active);
 }
 
-Routine HeroEndBattle::Fill(GamePlayController::HeroExp gained, int level) {
+void HeroEndBattle::ShowAll(const std::vector<Ref<HeroEndBattle>>& cards,
+                            const Dict<int, GamePlayControllerBase::HeroExp>& gained) {
+  const std::vector<int>& heroes = BattleEntry::heroList;
+  for (std::size_t i = 0; i < std::min(heroes.size(), cards.size()); i++)
+    if (UserData::Instance().userHeroData->CheckHeroUnlocked(heroes[i]))
+      cards[i]->Init(heroes[i], gained.Find(heroes[i]));
+}
+
+Routine HeroEndBattle::Fill(GamePlayControllerBase::HeroExp gained, int level) {
   constexpr float pause = 2, barsInSecond = 0.3f;
   const auto goalOf = [&gained](int left) { return left > 0 ? 1 : gained.after; };
   runBar->SetAmount(goalOf(gained.levels));

@@ -26,8 +26,11 @@ class HudScreens final : public BattleScreens {
     battle.GetOrAdd<StartWaveButtonController>();
     battle.GetOrAdd<TowerSpots>();
     UIFrame* screens = UIFrame::Instance();
-    if (!screens || !UIFrame::HasScreen(ScreenIds::game_play)) return false;
-    screens->OpenWindow(ScreenIds::game_play, {BattleEntry::CampaignId});
+    constexpr Screen<GamePlayWindowProperties> windows[] = {ScreenIds::game_play, ScreenIds::game_play_hero_defense,
+                                                            ScreenIds::game_play_tournament};
+    const auto& window = windows[std::size_t(BattleEntry::gameMode)];
+    if (!screens || !UIFrame::HasScreen(window)) return false;
+    screens->OpenWindow(window, {BattleEntry::CampaignId, BattleEntry::gameMode});
     return true;
   }
   bool ShowTowerUnlock(int branch, int level) override {

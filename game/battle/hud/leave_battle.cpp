@@ -11,4 +11,10 @@ void LeaveBattle(PlayMode playMode, std::function<void()> then) {
   LoadSceneUtils::LoadScene(SceneName::Start, std::move(then));
 }
 
+void LeaveBattleTo(std::string_view screen, std::shared_ptr<Corvel::UIFramework::IScreenProperties> properties) {
+  BattleEntry::RequestScreenOpenOnMenu =
+      std::make_shared<RequestScreenOpen>(RequestScreenOpen{std::string(screen), std::move(properties)});
+  LeaveBattle(PlayMode::None);
+}
+
 }  // namespace Drevan

@@ -12,7 +12,6 @@
 #include "game/data/game_container.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
-#include "game/profile/user_hero_data.h"
 
 namespace Drevan {
 
@@ -48,10 +47,7 @@ void GameVictoryWindowController::OnPropertiesSet() {
 
 void GameVictoryWindowController::PlayAnimation() {
   Events::Emit(GamePlayEvent::OnGameVictory);
-  const std::vector<int>& heroes = BattleEntry::heroList;
-  for (std::size_t i = 0; i < std::min(heroes.size(), heroesEndBattle.size()); i++)
-    if (UserData::Instance().userHeroData->CheckHeroUnlocked(heroes[i]))
-      heroesEndBattle[i]->Init(heroes[i], Properties().infoAddHeroExp.Find(heroes[i]));
+  HeroEndBattle::ShowAll(heroesEndBattle, Properties().infoAddHeroExp);
   ShowWaysOn();
   skeletonGraphic->Object().SetActive(true);
   const std::string stars = std::to_string(Properties().star) + "_star";

@@ -12,7 +12,7 @@ namespace Drevan {
 
 // A won stage. What it brings has been paid already.
 struct GameVictoryWindowProperties {
-  using HeroExp = GamePlayController::HeroExp;
+  using HeroExp = GamePlayControllerBase::HeroExp;
 
   int modedId = 0, worldId = 0, stageId = 0, star = 0;
   std::vector<Reward> rewards;

@@ -25,8 +25,8 @@ using namespace Engine;
 
 using Words = std::span<const std::string>;
 
-static GamePlayController& Battle() {
-  auto* battle = dynamic_cast<GamePlayController*>(GamePlayControllerBase::Instance());
+static GamePlayControllerBase& Battle() {
+  auto* battle = GamePlayControllerBase::Instance();
   if (!battle) throw std::runtime_error("no battle is on");
   return *battle;
 }
@@ -36,15 +36,28 @@ static const std::string& Word(Words words, std::size_t index) {
   return words[index];
 }
 
+// "start 0_9 HERO ...": a stage; "herodefense_1" and "cup_500" are maps of the other modes.
 static void Start(Words words) {
+  const char* name = Word(words, 0).c_str();
   int world = 0, map = 0, mode = 0;
-  if (std::sscanf(Word(words, 0).c_str(), "%d_%d_%d", &world, &map, &mode) < 2)
+  const char* scene = SceneName::GamePlay;
+  if (std::sscanf(name, "%d_%d_%d", &world, &map, &mode) >= 2) {
+    BattleEntry::gameMode = GameMode::CampaignMode;
+    BattleEntry::CampaignId = MapCampaignInfo::GetCampaignId(world, map, mode);
+  } else if (std::sscanf(name, "herodefense_%d", &map) == 1) {
+    BattleEntry::gameMode = GameMode::DefenseMode;
+    BattleEntry::CampaignId = map - 1;
+    scene = SceneName::HeroDefenseGamePlay;
+  } else if (std::sscanf(name, "cup_%d", &map) == 1) {
+    BattleEntry::gameMode = GameMode::TournamentMode;
+    BattleEntry::CampaignId = map;
+    scene = SceneName::TournamentGameplay;
+  } else {
     throw std::runtime_error("which stage?");
-  BattleEntry::gameMode = GameMode::CampaignMode;
-  BattleEntry::CampaignId = MapCampaignInfo::GetCampaignId(world, map, mode);
+  }
   BattleEntry::heroList.clear();
   for (const std::string& hero : words.subspan(1)) BattleEntry::heroList.push_back(std::stoi(hero));
-  LoadSceneUtils::LoadScene(SceneName::GamePlay);
+  LoadSceneUtils::LoadScene(scene);
 }
 
 static TowerPointController& Spot(Words words) {
@@ -157,18 +170,19 @@ static void HurtEnemies(Words words) {
 }
 
 static std::string Answer() {
-  auto* battle = dynamic_cast<GamePlayController*>(GamePlayControllerBase::Instance());
+  const auto* battle = GamePlayControllerBase::Instance();
   if (!battle) return "none";
   const GamePlayData& data = GamePlayData::Instance();
   const CallWave& waves = *CallWave::Instance();
   constexpr const char* states[] = {"Init", "Called", "End"};
-  const auto& result = battle->GetResult();
+  const auto* campaign = dynamic_cast<const GamePlayController*>(battle);
+  const auto result = campaign ? campaign->GetResult() : std::nullopt;
   JsonWriter json;
   json.BeginObject();
   json.Key("state").Value(states[int(battle->State)]);
   json.Key("wave").Value(waves.CurrWave() + 1).Key("waves").Value(waves.GetMaxWave());
   json.Key("gold").Value(data.GetMoneyInGame(MoneyInGameType::Gold));
-  json.Key("lives").Value(data.GetMoneyInGame(MoneyInGameType::LifePoint));
+  json.Key("lives").Value(battle->Lives());
   json.Key("speed").Value(battle->Speed());
   json.Key("enemies").Value(SpawnControllerBase::Instance()->GetCountEnemy());
   json.Key("towers").Value(int(battle->buildings.size()));

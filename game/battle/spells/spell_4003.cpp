@@ -13,8 +13,8 @@ class Spell4003 final : public SpellUnitBase {
   void Cast(Vec2 target) override {
     static const EffectLink blast("Spells/4003_blast_spirit");
     ShowAt(blast, target, Row().range);
-    AreaHit{.radius = Radius(), .time = 0.25f, .delayTime = 0.55f}.Strike(*this, target,
-                                                                          {.isAoe = true, .damage = Row().damage});
+    AreaHit{.radius = Radius(), .time = 0.25f, .delayTime = 0.55f}.Strike(
+        *this, target, {.isAoe = true, .damage = Power(Row().damage)});
     Run(PlaySoundDelay());
   }
 
@@ -38,7 +38,7 @@ class Spell4003 final : public SpellUnitBase {
     const Spell4003PassiveData& row = RowOf(&Spell4003Data::passive);
     if (Hero())
       AreaHit{.radius = row.radius, .time = 0.25f}.Strike(*this, Hero()->Place(),
-                                                          {.isAoe = true, .damage = row.damage});
+                                                          {.isAoe = true, .damage = Power(row.damage)});
   }
 };
 COMPONENT(Spell4003)

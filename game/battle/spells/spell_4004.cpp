@@ -53,7 +53,7 @@ class Spell4004 final : public SpellUnitBase {
     static const EffectLink meteor("Spells/4004_star_guardian_meteor");
     ShowAt(meteor, target, Row().range / 3);
     Sound::Play(SoundConstant::SPELL_4004_APPEAR);
-    HitSpec hit{.isAoe = true, .damage = Row().damage};
+    HitSpec hit{.isAoe = true, .damage = Power(Row().damage)};
     hit.onHit = [this](Dummy& victim) {
       if (victim.GetMoveType() != MoveType::Fly)
         victim.StatusController().Add<StunStatus>(StatusOverTimeConfig{.creator = *this, .lifeTime = Row().duration});

@@ -60,7 +60,7 @@ class Spell4006 final : public SpellUnitBase {
     Sound::Play(SoundConstant::SPELL_4006_EXPLOSION);
     bomb->Get<Skeleton>()->Set(0, "bang", false);
     co_await Wait(0.2f);
-    AreaHit{.radius = Radius(), .time = 0.25f}.Strike(*this, place, {.isAoe = true, .damage = Row().damage});
+    AreaHit{.radius = Radius(), .time = 0.25f}.Strike(*this, place, {.isAoe = true, .damage = Power(Row().damage)});
     co_await Wait(0.2f);
     ShowAt(crack, place, size);
     if (bomb) Pool::Despawn(bomb->Object());
@@ -73,8 +73,8 @@ class Spell4006 final : public SpellUnitBase {
     Dummy* target = Hero()->CurrentTarget();
     if (!target) return;
     ShowAt(blast, target->Place(), 2 * row.radius);
-    AreaHit{.radius = row.radius, .time = 0.01f, .delayTime = 0.3f}.Strike(*this, target->Place(),
-                                                                           {.isAoe = true, .damage = row.damage});
+    AreaHit{.radius = row.radius, .time = 0.01f, .delayTime = 0.3f}.Strike(
+        *this, target->Place(), {.isAoe = true, .damage = Power(row.damage)});
     OnSkillPassive(*this, *target);
   }
 };

@@ -20,7 +20,7 @@ class Totem final : public Dummy {
  public:
   Ref<StatusArea> fire;
 
-  void Raise(const SpellStatBase& row, Unit& by) {
+  void Raise(const SpellStatBase& row, float damage, Unit& by) {
     static const SpineKind kind{.names = {{Motion::Die, {"end"}}, {Motion::Stun, {"idle"}}}};
     Spine().Use(kind);
     SetStats(by.Stats());
@@ -34,7 +34,7 @@ class Totem final : public Dummy {
     search->SetSearching(true);
     fire->Object().SetLocalScale(row.range / 3);
     fire->Object().SetActive(true);
-    fire->InitDump<DamageOverTime>({.damage = row.damage, .effectOnType = {EffectOnType::GroundEnemy}}, by);
+    fire->InitDump<DamageOverTime>({.damage = damage, .effectOnType = {EffectOnType::GroundEnemy}}, by);
     Act(*this, Motion::Idle);
     stands = true;
     crumbling = Run(StandFor(row.duration));
@@ -73,7 +73,7 @@ class Spell4011 final : public SpellUnitBase {
   void Cast(Vec2 target) override {
     SceneObject* made = ResourceUtils::GetSpellUnit("4011_totem", Vec3(target));
     if (!made) return;
-    made->Get<Totem>()->Raise(Row(), *this);
+    made->Get<Totem>()->Raise(Row(), Power(Row().damage), *this);
     Sound::Play(SoundConstant::SPELL_4011_APPEAR);
   }
 

@@ -26,6 +26,7 @@ SpellUnitBase* SpellUnitBase::Spawn(int spellId, int level, HeroBase* hero) {
   spell.data = data;
   spell.level = level;
   spell.damageType = spell.Row().damageType;
+  spell.Stats().SetBase(RPGStatType::Damage, 1);
   spell.hero = hero;
   if (!hero) return &spell;
   spell.OnSkillPassive.Set([&spell](SpellUnitBase&, Unit& struck) {

@@ -52,6 +52,8 @@ class SpellUnitBase : public Unit {
   // Touches every enemy in a circle once, in a window of so many seconds.
   void Touch(Engine::Vec2 place, float radius, float time, std::function<void(EnemyBase& enemy)> touch);
   static void ShowAt(const EffectLink& effect, Engine::Vec2 place, float scale);
+  // What one of its hits does, with all that the battle has added to the spell.
+  float Power(float damage) const { return damage * Stats().Value(RPGStatType::Damage); }
 
  private:
   int level = 1;

@@ -1,0 +1,148 @@
+#include "game/competitive/lamp/hero_defense_battle.h"
+
+#include "engine/events/events.h"
+#include "engine/services/device.h"
+#include "engine/services/platform.h"
+#include "engine/time/frame.h"
+#include "game/battle/flow/battle_rewards.h"
+#include "game/battle/flow/battle_screens.h"
+#include "game/battle/flow/battle_setup.h"
+#include "game/battle/flow/game_play_data.h"
+#include "game/battle/units/hero_base.h"
+#include "game/competitive/lamp/lamp_windows.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/data/game_container.h"
+#include "game/data/unit_data_base.h"
+#include "game/online/reports.h"
+#include "game/profile/account_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_defense_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static DefendModeDataBase& Tables() { return GameContainer::Instance().Get<DefendModeDataBase>(); }
+static int GoldDrop() {
+  const auto* mode = Tables().Get<HeroDefendModeConfig>().GetDataConfig();
+  return mode ? mode->goldDrop : 0;
+}
+static UserHeroDefenseData& User() { return *UserData::Instance().userHeroDefenseData; }
+
+// The village lamp stands in for one that isn't known.
+static int LampId() {
+  const int chosen = User().defensePointId;
+  return GameContainer::Instance().Get<UnitDataBase>().GetDefensivePointData(chosen) ? chosen : 8001;
+}
+
+// --- begin and end
+
+void HeroDefenseGamePlayController::OnCreate() {
+  SetSpeed(1);
+  gameMode = GameMode::DefenseMode;
+  MapId = CampaignId;
+}
+
+void HeroDefenseGamePlayController::OnStart() {
+  Events::Listen(GamePlayEvent::OnHealthPointDFPUpdate, this, &HeroDefenseGamePlayController::OnDFSPHealthChange);
+  SpawnGamePlayUi();
+}
+
+void HeroDefenseGamePlayController::OnDestroy() {
+  GamePlayControllerBase::OnDestroy();
+  GamePlayData::Instance().ClearResourceInGame();
+}
+
+void HeroDefenseGamePlayController::SpawnGamePlayUi() {
+  if (BattleSetup::SpawnMap(CampaignId, ResourceUtils::GetMapDefenseModePrefab)) {
+    Map::MapController& map = *SpawnControllerBase::Instance()->MapController;
+    const Vec2 place = map.PointDefensivePoint();
+    SceneObject* made = ResourceUtils::GetUnit(std::to_string(LampId()), {place, place.y / 10}, 0, &map.Object());
+    lamp = made ? made->Get<DefensivePointBase>() : nullptr;
+    GamePlayData::Instance().CurrentMapCampaign = nullptr;
+    GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, GoldDrop());
+    static_cast<DefenseModeCallWave&>(*CallWave::Instance()).LoadMapDefenseModeData();
+    BattleSetup::SpawnHeroesLater();
+  }
+  if (!Port<BattleScreens>::Get().OpenGamePlay()) Events::Emit(GamePlayEvent::CloseLoading);
+}
+
+std::int64_t HeroDefenseGamePlayController::Lives() const {
+  return lamp ? std::int64_t(lamp->Stats().GetHealth()->CurrentValue()) : 0;
+}
+
+void HeroDefenseGamePlayController::OnDFSPHealthChange() {
+  if (Events::Get<std::int64_t>(GamePlayEvent::OnHealthPointDFPUpdate) < 1) OnEndGame();
+}
+
+// All is kept before anybody is asked.
+void HeroDefenseGamePlayController::OnEndGame() {
+  if (State == GamePlayState::End) return;
+  State = GamePlayState::End;
+  StopBattleRoutines();
+  CallWave::Instance()->SetEnabled(false);
+  const int wave = std::max(CallWave::Instance()->CurrWave(), 0);
+  User().SetHighestScore(wave);
+  result = {.wave = wave, .rewards = Tables().Get<DefendModeReward>().GetRewards(wave), .heroes = {}};
+  result->heroes = PayOut(result->rewards, "defend_mode");
+  UserData::Instance().Save();
+  UpdateRanking(wave);
+  Run(ShowEndGame(), Scope::Exists);
+}
+
+void HeroDefenseGamePlayController::UpdateRanking(int currentWave) {
+  const AccountData& account = *UserData::Instance().accountData;
+  CorvelRankingDefendMode::RankingDefenseInbound row;
+  row.Version = Platform::Current().device->facts.appVersion;
+  row.RankingData.Avatar = account.avatarId;
+  row.RankingData.Name = account.userName;
+  for (const HeroBase* hero : heroes) row.RankingData.ListOfHeroes.push_back({hero->Id(), hero->level});
+  row.RankingData.DefensivePoint = LampId();
+  row.RankingData.WaveCleared = currentWave;
+  server = std::make_unique<CorvelRankingDefense>();
+  server->OnUpdateRanking = [this](bool) { hasAnswer = true; };
+  server->UpdateRanking(GameServers::ProviderCode(), account.tokenId, row);
+}
+
+// The lamp's fall is seen; a server that stays silent for longer isn't waited for.
+Routine HeroDefenseGamePlayController::ShowEndGame() {
+  constexpr double patience = 4;
+  const double end = Time::RealNow() + patience;
+  Routine close = Close(2, true);
+  const auto isDone = [this, end] { return hasAnswer || Time::RealNow() > end; };
+  co_await Until(isDone);
+  co_await close;
+}
+
+void HeroDefenseGamePlayController::ShowResult() {
+  if (!UIFrame::Instance() || !UIFrame::HasScreen(ScreenIds::hero_defense_result)) return;
+  UIFrame::Instance()->OpenWindow(ScreenIds::hero_defense_result,
+                                  {MapId, ModeId, result->wave, result->rewards, result->heroes});
+}
+
+void HeroDefenseGamePlayController::Report() {
+  FirebaseLogic::Instance().DefenseModeEnd(
+      std::to_string(User().battleId), std::to_string(result->wave),
+      std::to_string(GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold)));
+}
+
+// --- waves and enemies
+
+void DefenseModeCallWave::LoadMapDefenseModeData() {
+  map = GameContainer::Instance().GetMapDefensiveData(BattleEntry::CampaignId);
+  Load(map);
+}
+
+const DefensiveEnemyConfig& DefenseModeCallWave::EnemyConfig() const {
+  static const DefensiveEnemyConfig none;
+  return map ? map->GetDefensiveEnemyConfig() : none;
+}
+
+// Each wave brings the same.
+void DefenseModeCallWave::SplitGold(const std::vector<WaveInfo>& entries) {
+  GamePlayData::Instance().SplitGold(GoldDrop(), entries);
+}
+
+}  // namespace Drevan

@@ -1,0 +1,122 @@
+#include "game/competitive/lamp/lamp_windows.h"
+
+#include "engine/events/events.h"
+#include "engine/time/frame.h"
+#include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/play_time.h"
+#include "game/battle/hud/leave_battle.h"
+#include "game/competitive/lamp/kitchen.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/text/localization.h"
+#include "game/core/ui/common_properties.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/data/defense.h"
+#include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/playable_mode.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_defense_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+// --- the battle
+
+void DefenseModeGamePlayWindow::OnPropertiesSet() {
+  GamePlayWindowCommon::OnPropertiesSet();
+  PlayAmbienceMusic();
+}
+
+// Those that have been held, as the result counts them.
+std::string DefenseModeGamePlayWindow::WaveText(const CallWave& waves) const {
+  return std::to_string(std::max(waves.CurrWave(), 0));
+}
+
+// --- its result
+
+void HeroDefenseResultWindowController::AddListeners() {
+  gridReward.emplace(*grid);
+  backToLobbyBtn->onClick.Add(this, [] { LeaveBattleTo(ScreenIds::hero_defend_mode_scene); });
+  InTransitionFinished.Add(this, [this](auto&) { PlayAnimation(); });
+  OutTransitionFinished.Add(this, [this](auto&) {
+    Time::SetScale(1);
+    if (auto* battle = GamePlayControllerBase::Instance()) battle->IsPause = false;
+    gridReward->ReturnPool();
+  });
+}
+
+void HeroDefenseResultWindowController::OnPropertiesSet() {
+  const UserHeroDefenseData& user = *UserData::Instance().userHeroDefenseData;
+  for (const auto& card : heroesEndBattle) card->Object().SetActive(false);
+  gridReward->ReturnPool();
+  highestScoreTxt->SetText(L::playable_mode::best_record_waves_txt(user.highestScore));
+  currentScoreTxt->SetText(L::playable_mode::current_record_waves_txt(Properties().wave));
+  newRecordTxt->Object().Parent()->SetActive(user.IsNewRecord());
+  TellPlayTime(true);
+}
+
+void HeroDefenseResultWindowController::PlayAnimation() {
+  HeroEndBattle::ShowAll(heroesEndBattle, Properties().infoAddHeroExp);
+  gridReward->SetData(Properties().rewards);
+  TellOutOfTrials();
+}
+
+// Once, after the last try with a lamp that isn't the player's.
+void HeroDefenseResultWindowController::TellOutOfTrials() {
+  UserHeroDefenseData& user = *UserData::Instance().userHeroDefenseData;
+  if (!user.IsOutOfDFSPTrial() || user.CheckDefensePointUnlocked(user.defensePointId)) return;
+  user.showTrialPopupOneTime = true;
+  UserData::Instance().Save();
+  using ShopProperties = Corvel::UIFramework::PropertiesOf<ShopWindowProperties>;
+  const auto goToShop = [] {
+    LeaveBattleTo(ScreenIds::shop_scene,
+                  std::make_shared<ShopProperties>(ShopWindowProperties{ShopTabId::DefensivePoint}));
+  };
+  Open(ScreenIds::popup_notice, {.title = L::popup::notice_txt(),
+                                 .content = L::playable_mode::no_more_trial_txt(),
+                                 .popupType = PopupNoticeWindowProperties::OneOption,
+                                 .lbButtonYes = L::button::go_to_shop_btn(),
+                                 .okOnClick = goToShop});
+}
+
+// --- the kitchen
+
+void DefensiveBuffWindowController::OnEnable() {
+  AWindowController::OnEnable();
+  GamePlayControllerBase::Instance()->PauseGame();
+  Events::Listen(GamePlayEvent::OnMoneyChange(ResourceType::MoneyInGame, MoneyInGameType::Gold), this,
+                 [this] { Refresh(); });
+}
+
+void DefensiveBuffWindowController::OnDisable() {
+  Events::StopAll(this);
+  if (auto* battle = GamePlayControllerBase::Instance()) battle->ResumeGame();
+  AWindowController::OnDisable();
+}
+
+void DefensiveBuffWindowController::Refresh() {
+  if (!GamePlayControllerBase::Instance()) return;
+  std::vector<int> meals;
+  for (int id = DefensiveBuffManager::first; id <= DefensiveBuffManager::last; id++)
+    if (DefensiveBuffManager::Meal(id)) meals.push_back(id);
+  container->Get<Widget>()->Show(meals, [this](DefensiveBuffItemUI& cell, int id) {
+    const DefensiveBuffManager& kitchen = DefensiveBuffManager::OfBattle();
+    std::vector<std::string> values = DefensiveBuffManager::Meal(id)->GetDescStatSkillActive();
+    values.resize(2);
+    cell.countText->SetText(std::to_string(kitchen.Quantity(id)));
+    cell.buffNameText->SetText(Localization::Current().Get("playable_mode", Format("buff_name_{0}", id)));
+    cell.descriptionText->SetText(
+        Format(Localization::Current().Get("playable_mode", Format("buff_des_{0}", id)), values[0], values[1]));
+    cell.priceText->SetText(std::to_string(DefensiveBuffManager::Price(id)));
+    cell.buffIcon->SetPicture(ResourceUtils::GetSpriteAtlas("Buff_icons", Format("buff_icon_{0}", id)));
+    cell.buyButton->SetInteractable(kitchen.CanBuy(id));
+    cell.Get<Widget>()->SetGrey(!kitchen.CanBuy(id));
+    cell.buyButton->onClick.Set(this, [this, id] {
+      if (DefensiveBuffManager::OfBattle().Buy(id)) Refresh();
+    });
+  });
+}
+
+}  // namespace Drevan

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/widgets/controls.h"
+#include "game/battle/hud/battle_window.h"
+#include "game/battle/hud/hero_end_battle.h"
+#include "game/kit/reward_cells.h"
+
+namespace Drevan {
+
+// The window of a battle for a lamp: its health, and how many waves it has burned.
+class DefenseModeGamePlayWindow final : public GamePlayWindowCommon {
+ protected:
+  void OnPropertiesSet() override;
+  std::string WaveText(const CallWave& waves) const override;
+};
+COMPONENT_OF(DefenseModeGamePlayWindow, GamePlayWindowCommon)
+
+// A lamp has fallen. What it brought has been paid already.
+struct HeroDefenseResultWindowProperties {
+  int mapId = 0, modeId = 0, wave = 0;
+  std::vector<Reward> rewards;
+  Engine::Dict<int, GamePlayControllerBase::HeroExp> infoAddHeroExp;
+};
+
+class HeroDefenseResultWindowController final : public AWindowController<HeroDefenseResultWindowProperties> {
+ public:
+  Engine::Ref<Engine::SceneObject> grid;
+  Engine::Ref<Engine::Button> backToLobbyBtn;
+  Engine::Ref<Engine::Label> highestScoreTxt, newRecordTxt, currentScoreTxt;
+  std::vector<Engine::Ref<HeroEndBattle>> heroesEndBattle;
+
+ protected:
+  void AddListeners() override;
+  void OnPropertiesSet() override;
+
+ private:
+  void PlayAnimation();
+  void TellOutOfTrials();
+
+  std::optional<GridReward> gridReward;
+};
+COMPONENT(HeroDefenseResultWindowController, grid, backToLobbyBtn, highestScoreTxt, newRecordTxt, currentScoreTxt,
+          heroesEndBattle)
+
+struct DefensiveBuffWindowProperties {};
+
+// A meal of the kitchen.
+class DefensiveBuffItemUI final : public Engine::Component {
+ public:
+  Engine::Ref<Engine::Image> buffIcon;
+  Engine::Ref<Engine::Label> countText, descriptionText, priceText, buffNameText;
+  Engine::Ref<Engine::Button> buyButton;
+};
+COMPONENT(DefensiveBuffItemUI, buffIcon, countText, descriptionText, priceText, buffNameText, buyButton)
+
+// The kitchen is open: the battle waits.
+class DefensiveBuffWindowController final : public AWindowController<DefensiveBuffWindowProperties> {
+ public:
+  Engine::Ref<Engine::SceneObject> container;
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ protected:
+  void OnPropertiesSet() override { Refresh(); }
+
+ private:
+  void Refresh();
+};
+COMPONENT(DefensiveBuffWindowController, container)
+
+}  // namespace Drevan
