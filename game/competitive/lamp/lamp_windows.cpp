@@ -85,7 +85,7 @@ void HeroDefenseResultWindowController::TellOutOfTrials() {
 
 void DefensiveBuffWindowController::OnEnable() {
   AWindowController::OnEnable();
-  GamePlayControllerBase::Instance()->PauseGame();
+  if (auto* battle = GamePlayControllerBase::Instance()) battle->PauseGame();
   Events::Listen(GamePlayEvent::OnMoneyChange(ResourceType::MoneyInGame, MoneyInGameType::Gold), this,
                  [this] { Refresh(); });
 }
