@@ -12,10 +12,10 @@ class EndlessCallWave : public CallWave {
   static EndlessCallWave& Running() { return static_cast<EndlessCallWave&>(*Instance()); }
   int CountLoop() const { return countLoop; }  // how often the loop waves have begun
   int GetMaxWave() const override;             // grows with each round
+  const std::vector<WaveInfo>& Entries(int wave) const override;
 
  protected:
   void Load(const EndlessMapData* newMap);  // with none there are no waves
-  const std::vector<WaveInfo>& Entries(int wave) const override;
   void OnWaveSpawned() override;
 
  private:

@@ -1,6 +1,7 @@
 #include "game/install.h"
 #include "engine/object/scenes.h"
 #include "game/battle/flow/camera_controller.h"
+#include "game/competitive/cup/cup_battle.h"
 #include "game/competitive/lamp/hero_defense_battle.h"
 #include "game/competitive/lamp/kitchen.h"
 #include "game/core/app/load_scene.h"
@@ -33,6 +34,8 @@ static void CheckMeals(ContentCheck& check) {
 void InstallCompetitive() {
   DefineBattle<SpawnControllerDefenseMode, DefenseModeCallWave, HeroDefenseGamePlayController>(
       SceneName::HeroDefenseGamePlay);
+  DefineBattle<SpawnControllerTournament, TournamentCallWave, TournamentGamePlayController>(
+      SceneName::TournamentGameplay);
   ContentCheck::Add(CheckMeals);
 }
 

@@ -11,6 +11,7 @@
 #include "game/data/event_tables.h"
 #include "game/data/open_events.h"
 #include "game/online/check_version.h"
+#include "game/online/cup_season.h"
 #include "game/profile/account_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tournament_data.h"
@@ -182,43 +183,16 @@ void GameEventHandler::CheckTheVersion() {
   CheckVersion::Instance()->VerifyGameVersion([this] { checkGameVersion = true; });
 }
 
-void GameEventHandler::OnLoadResult(int, const EventTimeOutbound& dataEvent) {
-  if (!dataEvent.EventTimes) return;
-  Engine::Log::Info("Number Events: " + std::to_string(dataEvent.EventTimes->size()));
-  UserTournamentData& tournament = *UserData::Instance().tournamentData;
-  for (const EventTime& event : *dataEvent.EventTimes) {
-    if (event.EventType != EventIds::TOURNAMENT_EVENT) continue;
-    tournament.startTime = event.StartTime / 1000;
-    tournament.endTime = event.EndTime / 1000;
-  }
-}
+void GameEventHandler::OnLoadResult(int, const EventTimeOutbound& dataEvent) { CupSeason::TakeTimes(dataEvent); }
 
 void GameEventHandler::OnLoadInfoResult(int logicCode, const CorvelTournamentMode::TournamentInfoOutbound& info) {
   if (logicCode != success) return;
-  UserTournamentData& tournament = *UserData::Instance().tournamentData;
-  if (tournament.GetSeasonId() != info.Season) {
-    tournament.currentMapId = info.MapId;
-    tournament.SetTournamentSeasonId(info.Season);
-    tournament.SetListHeroBuff(info.HeroBuffIds);
-    tournament.heroShop = info.HeroShop > 0 ? info.HeroShop : 1004;
-    tournament.buffStatId = info.StatBuffId;
-    tournament.buffStatIdPrev = 0;
-    tournament.shopUserData.CreateNewSeasonItems(
-        GameContainer::Instance().Get<ShopDataBase>().Get<ShopTournamentData>(), info.Season);
-  }
-  tournament.spellBanId = info.StatBanId;
-  tournament.heroNerfId = info.HeroNerfId;
-  tournament.nerfStatId = info.StatNerfId;
-  tournament.towerBanId = info.TowerBanId;
+  CupSeason::TakeRules(info, CupSeason::Goods::EachSeason);
   UserData::Instance().Save();
 }
 
 void GameEventHandler::OnLoadRewardStatusResult(int logicCode, const CorvelTournamentMode::SeasonRewardState& state) {
-  if (logicCode != success) return;
-  UserTournamentData& tournament = *UserData::Instance().tournamentData;
-  tournament.prevRank = state.rankingOrder;
-  tournament.isClaimedReward = state.rewardStatus != 1;
-  tournament.prevElo = state.previousElo;
+  if (logicCode == success) CupSeason::TakeReward(state);
 }
 
 }  // namespace Drevan

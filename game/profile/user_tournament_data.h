@@ -68,11 +68,12 @@ class UserTournamentData : public DailyReset {
   bool isFirstPlay = false;
   int prevRank = 0;
   std::int64_t prevElo = 0;
+  std::int64_t prevSeason = 0, paidSeason = 0;  // the last one, and the last whose reward was paid
 };
 RECORD(UserTournamentData, buffStatId, buffStatIdPrev, spellBanId, listHeroSelected, listHeroBuff,
        PROPERTY(selectedTower), heroNerfId, nerfStatId, timeResetNewDay, remainNumberExchange, startTime, endTime,
        showUnlockPopup, isFirstOpen, towerBanId, heroShop, PROPERTY(shopUserData), currRank, currMedalId, bestMedal,
        tournamentScore, currentMapId, isClaimedReward, numberRerollHero, isProcessingNewSeason, endTimeReset,
-       isFirstPlay, prevRank, prevElo)
+       isFirstPlay, prevRank, prevElo, prevSeason, paidSeason)
 
 }  // namespace Drevan

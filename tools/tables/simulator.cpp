@@ -27,6 +27,10 @@ constexpr const char* usage =
     "    how much more he beats himself with each of his passive skills, and how many lives that saves\n"
     "tables_simulator spells [--world 0]\n"
     "    how much more of all health is beaten with each spell at levels 1, 5 and 10, and how many lives it saves\n"
+    "tables_simulator guard [--map 0] [--lamp 8001] [--team 1001,1002,1005] [--level 15] [--meals 7001,7006]\n"
+    "    how long a lamp burns; without a team: for players of all kinds\n"
+    "tables_simulator cup [--map 500] [--team 1001,1002,1005] [--level 15]\n"
+    "    what a run for the Cup brings\n"
     "all: [--runs 24] [--towers 2001,2004] [--pace 0.8] [--ahead 0] [--spells 4001,4003] [--spell-level 1] [--taps "
     "no]\n"
     "    ahead: levels of the heroes above those of somebody who has won each earlier stage once\n";
@@ -53,6 +57,8 @@ class Simulator {
     if (what == "spells") return Spells(), true;
     if (what == "heroes") return Heroes(), true;
     if (what == "passives") return Passives(), true;
+    if (what == "guard") return Endless(Trial::Mode::Lamp), true;
+    if (what == "cup") return Endless(Trial::Mode::Cup), true;
     return false;
   }
 
@@ -123,8 +129,7 @@ class Simulator {
           trial.stage = Drevan::MapCampaignInfo::GetCampaignId(world, map, mode);
           const Summary sensible = Play(trial);
           const bool asks = Option("margin", "yes") == "yes";
-          const float margin =
-              asks ? Limit(trial, 0.3f, 5, 7, [](const Summary& sum) { return sum.wins >= 0.5f; }) : 0;
+          const float margin = asks ? Limit(trial, 0.3f, 5, 7, [](const Summary& sum) { return sum.wins >= 0.5f; }) : 0;
           trial.isSensible = false;
           const Summary clumsy = Play(trial);
           std::printf("%d-%-4d %-9s %3.0f %%  %.1f  %4.1f %4.0f  %2d:%02d  %3d   %.2f       %3.0f %%  %.1f", world + 1,
@@ -303,6 +308,62 @@ class Simulator {
       std::printf("  %+3.0f %% and %+.1f lives", 100 * (more / usual - 1), saved - lives);
     }
     std::puts("");
+  }
+
+  template <std::size_t size>
+  std::array<int, size> List(const std::string& name, const std::string& usual) const {
+    std::array<int, size> list{};
+    std::stringstream text(Option(name, usual));
+    std::size_t place = 0;
+    for (int id; place < size && text >> id; text.ignore()) list[place++] = id;
+    return list;
+  }
+
+  void TellEndless(const char* who, const Trial& trial) {
+    std::vector<Trial> trials(std::size_t(runs), trial);
+    for (std::size_t i = 0; i < trials.size(); i++) trials[i].seed = i + 1;
+    float wave = 0, seconds = 0, loop = 0, score = 0;
+    int least = 1000, most = 0, crowd = 0;
+    for (const Outcome& one : workers.Play(trials)) {
+      if (!one.hasEnded) std::puts("one doesn't end");
+      const float share = 1 / float(runs);
+      wave += share * float(one.wave), loop += share * float(one.loop), score += share * float(one.score);
+      seconds += share * one.seconds;
+      least = std::min(least, one.wave), most = std::max(most, one.wave), crowd = std::max(crowd, one.most);
+    }
+    std::printf("%-28s wave %4.1f (%d to %d)  loop %3.1f  score %4.0f  %2d:%02d  crowd %d\n", who, wave, least, most,
+                loop, score, int(seconds) / 60, int(seconds) % 60, crowd);
+    std::fflush(stdout);
+  }
+
+  void Endless(Trial::Mode mode) {
+    Trial trial = plain;
+    trial.mode = mode;
+    trial.stage = int(Number("map", mode == Trial::Mode::Lamp ? 0 : 500));
+    trial.lamp = int(Number("lamp", 8001));
+    trial.meals = List<6>("meals", "7001,7006,7002");
+    trial.isTold = Option("told", "no") == "yes";
+    if (Option("team", "") != "") {
+      trial.team = List<5>("team", "");
+      trial.level = int(Number("level", 15));
+      trial.lessons = int(Number("lessons", 3));
+      trial.isSensible = Option("player", "sensible") == "sensible";
+      return TellEndless(Option("team", "").c_str(), trial);
+    }
+    const struct {
+      const char* who;
+      std::array<int, 5> team;
+      int level, lessons;
+    } players[] = {{"a first try", {1001, 1002}, 6, 1},
+                   {"three at 15", {1001, 1002, 1005}, 15, 3},
+                   {"all at 24", {1001, 1002, 1005, 1003, 1006}, 24, 6}};
+    for (const auto& player : players)
+      for (bool isSensible : {true, false}) {
+        trial.team = player.team;
+        if (mode == Trial::Mode::Cup) trial.team[3] = trial.team[4] = 0;
+        trial.level = player.level, trial.lessons = player.lessons, trial.isSensible = isSensible;
+        TellEndless((std::string(player.who) + (isSensible ? "" : ", clumsy")).c_str(), trial);
+      }
   }
 
   std::vector<std::string> words;

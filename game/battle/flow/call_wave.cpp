@@ -23,6 +23,12 @@ void CallWave::Load(WavesByNumber waves) {
   waveChanged = 1;
 }
 
+const std::vector<WaveInfo>& CallWave::Entries(int wave) const {
+  static const std::vector<WaveInfo> none;
+  const std::vector<WaveInfo>* found = _dictMapData.Find(wave);
+  return found ? *found : none;
+}
+
 void CallWave::StartWave() {
   auto* battle = GamePlayControllerBase::Instance();
   if (_currWave < GetMaxWave() - 1) {

@@ -19,7 +19,8 @@ class CallWave : public Singleton<CallWave> {
   int CurrWave() const { return _currWave; }  // -1 before the first
   virtual int GetMaxWave() const { return int(_dictMapData.Size()); }
   bool HasSpawnedAll() const { return _currWave >= 0 && _currWave == GetMaxWave() - 1 && _numberLineSpawnEnemy == 0; }
-  Engine::Dict<int, int> GetListEnemyInLane(int laneId) const;  // of the next wave: the enemy's id to how many
+  virtual const std::vector<WaveInfo>& Entries(int wave) const;  // none for one that there isn't
+  Engine::Dict<int, int> GetListEnemyInLane(int laneId) const;   // of the next wave: the enemy's id to how many
 
   virtual void Execute() { StartWave(); }  // calls the next wave
   void DecreaseWave() { _currWave--; }     // the next call brings the present one again
@@ -41,7 +42,6 @@ class CallWave : public Singleton<CallWave> {
   void StartWave();
   void StartWaveLater(float seconds);
   void WaitToNextWave();
-  virtual const std::vector<WaveInfo>& Entries(int wave) const { return _dictMapData.At(wave); }
   virtual void SplitGold(const std::vector<WaveInfo>& entries) = 0;
   virtual void OnWaveSpawned() = 0;
 

@@ -36,7 +36,7 @@ class GamePlayControllerBase : public Singleton<GamePlayControllerBase>, public 
   virtual void SpawnGamePlayUi() {}
   virtual void CallEarlyWave() {}
   std::vector<Engine::LifeRef<Unit>> buildings;
-  void AddBuilding(Unit& building);
+  virtual void AddBuilding(Unit& building);
   void RemoveBuilding(Unit& building);
   void AddHero(HeroBase& hero);
   const std::vector<HeroBase*>& GetHeroes() const { return heroes; }

@@ -1,6 +1,7 @@
 #include "game/battle/hud/leave_battle.h"
 
 #include "engine/time/frame.h"
+#include "game/battle/flow/game_play_controller_base.h"
 #include "game/core/app/load_scene.h"
 
 namespace Drevan {
@@ -9,6 +10,11 @@ void LeaveBattle(PlayMode playMode, std::function<void()> then) {
   BattleEntry::playMode = playMode;
   Engine::Time::SetScale(1);
   LoadSceneUtils::LoadScene(SceneName::Start, std::move(then));
+}
+
+void GoOnAfterResult() {
+  Engine::Time::SetScale(1);
+  if (auto* battle = GamePlayControllerBase::Instance()) battle->IsPause = false;
 }
 
 void LeaveBattleTo(std::string_view screen, std::shared_ptr<Corvel::UIFramework::IScreenProperties> properties) {

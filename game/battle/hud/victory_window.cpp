@@ -102,8 +102,7 @@ void GameVictoryWindowController::SetButtonsEnabled(bool enabled) {
 }
 
 void GameVictoryWindowController::Gone() {
-  Time::SetScale(1);
-  if (auto* battle = GamePlayControllerBase::Instance()) battle->IsPause = false;
+  GoOnAfterResult();
   gridReward->ReturnPool();
 }
 

@@ -86,25 +86,27 @@ std::size_t SensiblePlayer::RoadOf(const EnemyBase& enemy) const {
 // --- what comes, and what is met already
 
 void SensiblePlayer::See() {
-  const MapCampaignInfo& map = *GamePlayData::Instance().CurrentMapCampaign;
-  const int wave = CallWave::Instance()->CurrWave();
+  const CallWave& waves = *CallWave::Instance();
+  const int level = GamePlayControllerBase::Instance()->ModeId + 1;
   auto& units = GameContainer::Instance().Get<UnitDataBase>();
   const auto roadOf = [&](const WaveInfo& entry) { return std::min(std::size_t(entry.line) / 3, roads.size() - 1); };
   threats.clear();
-  for (const WaveInfo& entry : map.waveInfos) {
-    constexpr float weights[] = {0.6f, 1, 0.8f, 0.5f};  // of the present wave, and of those after it
-    const int ahead = entry.wave - wave;
-    const auto* enemy = ahead >= 0 && ahead < 4 ? units.GetEnemyById(entry.enemyId) : nullptr;
-    if (!enemy) continue;
-    const EnemyStatBase& row = enemy->GetStats(map.modeId + 1);
-    auto found =
-        std::ranges::find_if(threats, [&](const Threat& one) { return one.row == &row && one.road == roadOf(entry); });
-    if (found == threats.end()) found = threats.insert(threats.end(), Threat{&row, roadOf(entry)});
-    found->health += float(entry.amount) * row.health * weights[ahead];
-    float walkers = 0;
-    for (const WaveInfo& other : map.waveInfos)
-      if (other.wave == entry.wave && roadOf(other) == roadOf(entry)) walkers += float(other.amount);
-    found->crowd = std::max(found->crowd, std::min(3.f, 1 + 0.15f * (walkers - 1)));
+  int wave = waves.CurrWave();
+  for (float weight : {0.6f, 1.f, 0.8f, 0.5f}) {  // of the present wave, and of those after it
+    const std::vector<WaveInfo>& entries = waves.Entries(wave++);
+    for (const WaveInfo& entry : entries) {
+      const auto* enemy = units.GetEnemyById(entry.enemyId);
+      if (!enemy) continue;
+      const EnemyStatBase& row = enemy->GetStats(level);
+      auto found = std::ranges::find_if(
+          threats, [&](const Threat& one) { return one.row == &row && one.road == roadOf(entry); });
+      if (found == threats.end()) found = threats.insert(threats.end(), Threat{&row, roadOf(entry)});
+      found->health += float(entry.amount) * row.health * weight;
+      float walkers = 0;
+      for (const WaveInfo& other : entries)
+        if (roadOf(other) == roadOf(entry)) walkers += float(other.amount);
+      found->crowd = std::max(found->crowd, std::min(3.f, 1 + 0.15f * (walkers - 1)));
+    }
   }
   for (Threat& threat : threats)
     for (const Spot* spot : spots)

@@ -41,8 +41,7 @@ void HeroDefenseResultWindowController::AddListeners() {
   backToLobbyBtn->onClick.Add(this, [] { LeaveBattleTo(ScreenIds::hero_defend_mode_scene); });
   InTransitionFinished.Add(this, [this](auto&) { PlayAnimation(); });
   OutTransitionFinished.Add(this, [this](auto&) {
-    Time::SetScale(1);
-    if (auto* battle = GamePlayControllerBase::Instance()) battle->IsPause = false;
+    GoOnAfterResult();
     gridReward->ReturnPool();
   });
 }

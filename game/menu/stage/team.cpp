@@ -92,12 +92,13 @@ std::vector<int> TeamSlots::Heroes() const {
 
 namespace Drevan::CampaignInfo::HeroSelect {
 
-std::vector<HeroBarData> ListHeroes() {
+static std::vector<HeroBarData> ListAll(bool withRented, const std::function<bool(int heroId)>& isChosen) {
   constexpr std::size_t leastCells = 10;
   const UserHeroData& heroes = *UserData::Instance().userHeroData;
   const UserCampaignData& campaign = *UserData::Instance().campaignData;
+  const auto rentOf = [&](int heroId) { return withRented ? campaign.GetHeroRent(heroId) : nullptr; };
   const auto place = [&](int heroId) {
-    return std::pair(heroes.CheckHeroUnlocked(heroId) ? 0 : campaign.CheckHeroRent(heroId) ? 1 : 2, heroId);
+    return std::pair(heroes.CheckHeroUnlocked(heroId) ? 0 : rentOf(heroId) ? 1 : 2, heroId);
   };
   std::vector<int> ids = GameContainer::Instance().GetHeroCollection().GetAllHeroes();
   std::sort(ids.begin(), ids.end(), [&](int a, int b) { return place(a) < place(b); });
@@ -105,12 +106,20 @@ std::vector<HeroBarData> ListHeroes() {
   std::vector<HeroBarData> cells;
   for (int heroId : ids) {
     const HeroItem* own = heroes.dictHeroes.Find(heroId);
-    const HeroRentInfo* rent = campaign.GetHeroRent(heroId);
+    const HeroRentInfo* rent = rentOf(heroId);
     const int level = !PlayableHeroes::Has(heroId) ? 0 : own ? own->level : rent ? rent->level : 0;
-    cells.push_back({heroId, level, level > 0 && heroes.CheckHeroIsUsed(heroId)});
+    cells.push_back({heroId, level, level > 0 && isChosen(heroId)});
   }
   cells.resize(std::max(cells.size(), leastCells));
   return cells;
+}
+
+std::vector<HeroBarData> ListHeroes() {
+  return ListAll(true, [](int heroId) { return UserData::Instance().userHeroData->CheckHeroIsUsed(heroId); });
+}
+
+std::vector<HeroBarData> ListOwnHeroes(const std::vector<int>& chosen) {
+  return ListAll(false, [&](int heroId) { return std::ranges::find(chosen, heroId) != chosen.end(); });
 }
 
 }  // namespace Drevan::CampaignInfo::HeroSelect

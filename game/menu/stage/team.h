@@ -22,9 +22,12 @@ StageTeam GetTeamWithTrial(int campaignId);
 // Remembers the heroes in the slots. A guest isn't the player's to keep.
 void SaveTeam(const std::vector<int>& heroIds);
 
-// The three places of a team.
+// The places of a team.
 class TeamSlots {
  public:
+  explicit TeamSlots(int places = MAX_SLOT) : slots(std::size_t(places)) {}
+  int Count() const { return int(slots.size()); }
+
   // Too many heroes change nothing.
   bool Fill(const std::vector<HeroSelectedData>& heroes);
   // Both answer with the slot that changed, or -1.
@@ -36,7 +39,7 @@ class TeamSlots {
 
  private:
   int Find(int heroId) const;
-  std::array<HeroSelectedData, MAX_SLOT> slots;
+  std::vector<HeroSelectedData> slots;
 };
 
 }  // namespace Drevan::CampaignInfo
@@ -50,5 +53,7 @@ struct HeroBarData {
 };
 // All heroes: the player's own, the rented ones, the others. Empty cells fill the bar up.
 std::vector<HeroBarData> ListHeroes();
+// For battles into which nobody is lent, with those marked that are chosen.
+std::vector<HeroBarData> ListOwnHeroes(const std::vector<int>& chosen);
 
 }  // namespace Drevan::CampaignInfo::HeroSelect

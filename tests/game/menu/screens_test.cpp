@@ -26,9 +26,10 @@ class AllScreens : public MenuTest {
   }
   // A thing, an offer or an event: without it the window closes while it opens.
   static bool TellsOfSomething(const std::string& screen) {
-    const AnyScreen screens[] = {ScreenIds::limited_event,      ScreenIds::popup_offer_package,
-                                 ScreenIds::popup_enhance_rune, ScreenIds::rune_inventory_info,
-                                 ScreenIds::popup_spell_info,   ScreenIds::popup_shard_conversion};
+    const AnyScreen screens[] = {ScreenIds::limited_event,        ScreenIds::popup_offer_package,
+                                 ScreenIds::popup_enhance_rune,   ScreenIds::rune_inventory_info,
+                                 ScreenIds::popup_spell_info,     ScreenIds::popup_shard_conversion,
+                                 ScreenIds::popup_server_maintain};
     return std::ranges::any_of(screens, [&](const AnyScreen& one) { return one == screen; });
   }
   static std::vector<BaseBundleData*> Offers() {

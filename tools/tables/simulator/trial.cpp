@@ -20,6 +20,9 @@
 #include "game/battle/players/sensible_player.h"
 #include "game/battle/spells/spell_book.h"
 #include "game/battle/units/enemy_base.h"
+#include "game/competitive/cup/cup_battle.h"
+#include "game/competitive/lamp/hero_defense_battle.h"
+#include "game/competitive/lamp/meal_player.h"
 #include "game/core/app/game_launch.h"
 #include "game/core/app/load_scene.h"
 #include "game/core/events/game_play_event.h"
@@ -34,6 +37,7 @@
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
+#include "game/profile/user_hero_defense_data.h"
 #include "game/profile/user_tower_data.h"
 
 using namespace Drevan;
@@ -213,7 +217,69 @@ void Watch(EnemyBase& enemy, float& byHero) {
 
 }  // namespace
 
+// --- battles without end
+
+static void BeginEndless(const Trial& trial) {
+  const bool isLamp = trial.mode == Trial::Mode::Lamp;
+  MakePlayer(1, 19);
+  UserData& user = UserData::Instance();
+  BattleEntry::heroList.clear();
+  for (int id : trial.team) {
+    if (!id) continue;
+    HeroItem hero(id);
+    hero.SetLevel(trial.level);
+    hero.levelSkills = {std::clamp(trial.level / 5 + 1, 1, 4), std::clamp(trial.level / 5, 0, 4),
+                        std::clamp((trial.level - 2) / 5, 0, 4), std::clamp((trial.level - 4) / 5, 0, 4)};
+    user.userHeroData->dictHeroes[id] = hero;
+    BattleEntry::heroList.push_back(id);
+  }
+  if (trial.lessons >= 0) user.userTowerData->towerStats.clear();
+  for (int tower = 2001; trial.lessons > 0 && tower <= 2008; tower++)
+    user.userTowerData->towerStats.push_back({tower, trial.lessons});
+  user.userHeroDefenseData->defensePointId = trial.lamp;
+  Engine::Random::Game().Seed(trial.seed);
+  BattleEntry::CampaignId = trial.stage;
+  BattleEntry::gameMode = isLamp ? GameMode::DefenseMode : GameMode::TournamentMode;
+  Engine::Scenes::Load(isLamp ? SceneName::HeroDefenseGamePlay : SceneName::TournamentGameplay);
+  for (int i = 0; i < 3; i++) Engine::Frame::Run(step);
+
+  Engine::SceneObject& battle = GamePlayControllerBase::Instance()->Object();
+  if (!trial.isSensible) return battle.Add<ClumsyPlayer>().random.Seed(trial.seed);
+  battle.Add<SensiblePlayer>().pace = trial.pace;
+  if (isLamp && trial.meals[0]) {
+    std::vector<int>& plan = battle.Add<MealPlayer>().plan;
+    plan.clear();
+    for (int meal : trial.meals)
+      if (meal) plan.push_back(meal);
+  }
+}
+
+static Outcome PlayEndless(const Trial& trial) {
+  BeginEndless(trial);
+  const GamePlayControllerBase& battle = *GamePlayControllerBase::Instance();
+  const double begin = Engine::Time::Now();
+  Outcome outcome;
+  int wave = -1;
+  while (battle.State != GamePlayState::End && Engine::Time::Now() < begin + 3600) {
+    Engine::Frame::Run(step);
+    outcome.most = std::max(outcome.most, SpawnControllerBase::Instance()->GetCountEnemy());
+    const int now = CallWave::Instance()->CurrWave();
+    if (trial.isTold && std::exchange(wave, now) != now)
+      std::fprintf(told, "%4d s  wave %-3d lives %-5d gold %-5d enemies %d\n", int(Engine::Time::Now() - begin), now,
+                   int(battle.Lives()), int(GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold)),
+                   SpawnControllerBase::Instance()->GetCountEnemy()),
+          std::fflush(told);
+  }
+  outcome.hasEnded = battle.State == GamePlayState::End;
+  outcome.seconds = float(Engine::Time::Now() - begin);
+  outcome.wave = CallWave::Instance()->CurrWave();
+  outcome.loop = EndlessCallWave::Running().CountLoop();
+  if (const auto* cup = dynamic_cast<const TournamentGamePlayController*>(&battle)) outcome.score = cup->Score();
+  return outcome;
+}
+
 Outcome PlayTrial(const Trial& trial) {
+  if (trial.mode != Trial::Mode::Campaign) return PlayEndless(trial);
   Begin(trial);
   auto& battle = static_cast<GamePlayController&>(*GamePlayControllerBase::Instance());
   const GamePlayData& data = GamePlayData::Instance();
@@ -294,6 +360,7 @@ void Serve(int socket) {
     InstallEnemies();
     InstallHeroes();
     InstallSpells();
+    InstallCompetitive();
     Context::Current().GetContainer().Register(*GlobalUpdateSystem::Instance());
     Engine::Scenes::Persist(GlobalUpdateSystem::Instance()->Object());
     for (Trial trial; recv(socket, &trial, sizeof trial, 0) == sizeof trial;) {

@@ -25,16 +25,23 @@ struct Trial {
   // In place of the stage's waves: so many of one enemy, or a mixture of the stage's world.
   enum class Waves { Own, One, Mixed } waves = Waves::Own;
   int enemy = 0, gold = 0;
+
+  // In place of a stage of the campaign: a lamp to guard, or a run for the Cup. `stage` is its map then.
+  enum class Mode { Campaign, Lamp, Cup } mode = Mode::Campaign;
+  std::array<int, 5> team{};  // at the level above
+  int lamp = 8001;
+  std::array<int, 6> meals{};  // that are bought in turn
 };
 
 struct Outcome {
   bool hasEnded = false, isWin = false;
   int star = 0, lives = 0, gold = 0;
   float seconds = 0;
-  int most = 0;         // enemies at once
-  float beaten = 0;     // share of all their health
-  float byHero = 0;     // and what heroes took of it
-  float bossFight = 0;  // seconds from when a boss can first be hit until none is left
+  int most = 0;                       // enemies at once
+  float beaten = 0;                   // share of all their health
+  float byHero = 0;                   // and what heroes took of it
+  float bossFight = 0;                // seconds from when a boss can first be hit until none is left
+  int wave = 0, loop = 0, score = 0;  // of a battle without end
   struct {
     int enemy, lives;
   } lost[8] = {};

@@ -1,0 +1,30 @@
+#include "game/competitive/cup/closed.h"
+
+#include "engine/services/device.h"
+#include "engine/services/platform.h"
+#include "game/core/base/text_format.h"
+#include "game/localization_catalogue/popup.h"
+
+namespace Drevan {
+
+static std::string SupportPage() { return Engine::Platform::Current().settings.Text("support.page"); }
+
+void PopupPlayerBanWindow::AddListeners() {
+  btnLink->onClick.Add(this, [] { Engine::Platform::Current().device->OpenLink(SupportPage()); });
+}
+
+void PopupPlayerBanWindow::OnPropertiesSet() {
+  txtTitle->SetText(ToUpper(L::popup::notice_txt()));
+  btnLink->Object().SetActive(!SupportPage().empty());
+}
+
+// One that is over closes at once.
+void PopupServerMaintainWindow::OnPropertiesSet() {
+  txtTitle->SetText(Properties().title);
+  txtContent->SetText(Properties().content);
+  timeCountDown->SetTitle(L::popup::free_in());
+  timeCountDown->SetData(Properties().timeRemain, TimeRemainUi::TimeRemainFormatType::AutoDetect,
+                         [this] { UIClose(); });
+}
+
+}  // namespace Drevan

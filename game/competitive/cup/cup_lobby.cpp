@@ -1,0 +1,203 @@
+#include "game/competitive/cup/cup_lobby.h"
+
+#include "engine/events/events.h"
+#include "engine/sound/sound.h"
+#include "game/competitive/cup/cup_ranking.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/assets/sound_constant.h"
+#include "game/core/base/text_format.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/text/localization.h"
+#include "game/core/ui/common_properties.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/ultilities.h"
+#include "game/data/competitive.h"
+#include "game/data/game_container.h"
+#include "game/data/table_texts.h"
+#include "game/localization_catalogue/playable_mode.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/localization_catalogue/worldmap.h"
+#include "game/online/cup_season.h"
+#include "game/profile/account_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_tournament_data.h"
+#include "game/screens/notices.h"
+#include "game/screens/rooms.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static UserTournamentData& User() { return *UserData::Instance().tournamentData; }
+static const std::string& Token() { return UserData::Instance().accountData->tokenId; }
+
+void TournamentLobbyWindow::AddListeners() {
+  btnClose->onClick.Add(this, [this] { CloseClick(); });
+  btnLeaderboard->onClick.Add(this, [this] {
+    const Ranking answer = currDataRanking.value_or(Ranking());
+    Open(ScreenIds::popup_leaderboard_top_player, {answer.ListRankingSeasonData, answer.ListRankingTopPlayerData,
+                                                   answer.MyRankingSeasonData, answer.MyRankingTopPlayerData});
+  });
+  btnReward->onClick.Add(this, [] { Open(ScreenIds::popup_reward_tournament); });
+  btnInfo->onClick.Add(this, [this] { ShowRules(); });
+  btnEnter->onClick.Add(this, [this] {
+    lobby1->SetActive(false);
+    lobby2->SetActive(true);
+  });
+  btnShop->Object().SetActive(UIFrame::HasScreen(ScreenIds::shop_scene));
+  btnShop->onClick.Add(this, [this] {
+    UIClose();
+    Open(ScreenIds::shop_scene, {.shopTabId = ShopTabId::Tournament});
+  });
+  btnHero->Object().SetActive(UIFrame::HasScreen(ScreenIds::hero_room_scene));
+  btnHero->onClick.Add(this, [this] {
+    UIClose();
+    Open(ScreenIds::hero_room_scene, HeroRoomWindowProperties());
+  });
+}
+
+void TournamentLobbyWindow::OnPropertiesSet() {
+  txtTitle->SetText(ToUpper(L::worldmap::name_tournament()));
+  if (std::exchange(User().isFirstOpen, false)) Events::Emit(GamePlayEvent::OnUpdateBadge);
+  UserData::Instance().Save();
+  ShowUi();
+  Ask();
+}
+
+// --- the server
+
+// Whoever asked before is gone with his answers, so none for another login comes.
+void TournamentLobbyWindow::Ask() {
+  const int provider = GameServers::ProviderCode();
+  Ultilities::GetBanInfo();
+  server = std::make_unique<CorvelTournament>();
+  server->onNothing = [] {};
+  server->OnLoadResult = [this](int code, const Ranking& answer) { OnLoadRankingResult(code, answer); };
+  server->OnGetRewardTournamentStatusResult = [this](int code, const CorvelTournamentMode::SeasonRewardState& state) {
+    if (code == CorvelTournamentMode::LogicCode::SUCCESS) OnLoadRewardStatusResult(state);
+  };
+  // The season itself is asked for only when it may have changed.
+  const bool mayBeNew = User().isProcessingNewSeason || !User().isFirstPlay || User().endTime == 0;
+  if (mayBeNew) {
+    User().isFirstPlay = true;
+    User().SetResetSeasonComplete();
+    events = std::make_unique<CorvelGameEvent>();
+    events->onNothing = [] {};
+    events->OnLoadResult = [this](int, const CorvelUtils::EventTimeOutbound& times) {
+      CupSeason::TakeTimes(times);
+      if (IsOpen()) ShowUi();
+    };
+    events->GetEventData();
+    server->OnLoadInfoResult = [](int code, const CorvelTournamentMode::TournamentInfoOutbound& rules) {
+      if (code == CorvelTournamentMode::LogicCode::SUCCESS)
+        CupSeason::TakeRules(rules, CupSeason::Goods::WithTheirHero);
+      UserData::Instance().Save();
+    };
+    server->LoadTournamentInfo(provider, Token());
+  }
+  server->LoadRewardTournamentStatus(provider, Token());
+  server->LoadRanking(provider, Token());
+}
+
+void TournamentLobbyWindow::OnLoadRankingResult(int code, const Ranking& answer) {
+  if (code != CorvelTournamentMode::LogicCode::SUCCESS) return;
+  currDataRanking = answer;
+  UserTournamentData& user = User();
+  if (const auto& own = answer.MyRankingSeasonData) {
+    user.currRank = own->RankSeason;
+    user.currMedalId = CupMedal(own->RankSeason, own->CreepCleared);
+  } else {
+    user.currRank = -1;
+    user.currMedalId = answer.MyRankingTopPlayerData ? 0 : -1;
+  }
+  Events::Emit(GamePlayEvent::OnReacheRankTournament, user.currMedalId);
+  UserData::Instance().Save();
+  if (IsOpen()) ShowRank();
+}
+
+// One that was paid but whose claim got lost is claimed again.
+void TournamentLobbyWindow::OnLoadRewardStatusResult(const CorvelTournamentMode::SeasonRewardState& state) {
+  const bool isDue = CupSeason::TakeReward(state);
+  UserData::Instance().Save();
+  if (isDue && IsOpen() && !UIFrame::Instance()->IsWindowOpen(ScreenIds::popup_claim_reward_tournament))
+    Open(ScreenIds::popup_claim_reward_tournament);
+  else if (state.rewardStatus == 1 && !isDue)
+    server->ClaimRewardTournament(GameServers::ProviderCode(), Token());
+}
+
+// --- what it shows
+
+void TournamentLobbyWindow::ShowUi() {
+  lobby1->SetActive(true);
+  lobby2->SetActive(false);
+  ShowTickets();
+  ShowRank();
+  // An end that nobody has told yet isn't over.
+  const bool isKnown = User().endTime > 0;
+  timeSeason->Object().SetActive(isKnown);
+  timeSeason->SetTitle(L::popup::end_time_txt());
+  if (isKnown)
+    timeSeason->SetData(User().GetTimeRemainSeason(), TimeRemainUi::TimeRemainFormatType::Ddhhmmss,
+                        [this] { HandleOnEnd(); });
+}
+
+void TournamentLobbyWindow::ShowTickets() {
+  User().CheckNewDay();
+  timeTicket->SetTimeRemain(User().GetTimeRemainResetNewDay(), TimeRemainUi::TimeRemainFormatType::AutoDetect,
+                            [this] { ShowTickets(); });
+}
+
+void TournamentLobbyWindow::ShowRank() {
+  const int rank = User().currRank, medal = User().currMedalId;
+  const bool hasMedal = medal >= 0;
+  iconMedal->Object().SetActive(hasMedal);
+  txtMedal->Object().SetActive(hasMedal);
+  txtUnrank->Object().SetActive(!hasMedal);
+  txtRank->Object().SetActive(hasMedal && rank > 0);
+  if (!hasMedal) return;
+  iconMedal->SetPicture(ResourceUtils::GetRankIconLargeTournament(medal));
+  txtMedal->SetText(Localization::Current().Get("playable_mode", Format("tournament_rank_{0}", medal)));
+  txtRank->SetText(Format("{0} {1}", L::playable_mode::rank_txt(), rank));
+}
+
+void TournamentLobbyWindow::ShowRules() const {
+  const auto& tickets =
+      GameContainer::Instance().Get<TournamentDataBase>().Get<TournamentTicketConfig>().tournamentTicketExchanges;
+  const int most = tickets.empty() ? 0 : tickets.front().ticketMax;
+  std::string content;
+  for (const char* section : {"map", "limit", "grand", "season", "buff", "nerf", "ban", "reward", "maintenance"}) {
+    const auto text = [&](const char* key) {
+      return Localization::Current().Get("playable_mode", Format(key, section));
+    };
+    if (!content.empty()) content += "\n\n";
+    content += "<size=40><b>" + text("tournament_rule_{0}_title") + "</b></size>\n" +
+               Format(text("tournament_rule_{0}"), most);
+  }
+  Open(ScreenIds::popup_info_big, {.title = L::playable_mode::tournament_rules_title(), .content = content});
+}
+
+// --- leaving
+
+// For a minute the Cup is being polished.
+void TournamentLobbyWindow::HandleOnEnd() {
+  User().SetProssingResetSeason();
+  User().endTime = 0;  // until the server tells the next one
+  UserData::Instance().Save();
+  Events::Emit(GamePlayEvent::OnNewSeasonTournament);
+  Run(LeaveSoon(), Scope::Exists);
+}
+
+Routine TournamentLobbyWindow::LeaveSoon() {
+  co_await WaitReal(0.5f);
+  if (!IsOpen()) co_return;
+  UIFrame::Instance()->CloseAllPopup(false);
+  CloseToHome(ScreenIds::tournament_lobby);
+}
+
+void TournamentLobbyWindow::CloseClick() {
+  if (lobby2->IsSwitchedOn()) return ShowUi();
+  Sound::Play(SoundConstant::POPUP_CLOSE);
+  CloseToHome(ScreenIds::tournament_lobby);
+}
+
+}  // namespace Drevan

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <optional>
+
+#include "game/competitive/cup/cup_team.h"
+#include "game/core/ui/small_widgets.h"
+#include "game/kit/small_widgets.h"
+#include "game/online/wrappers.h"
+
+namespace Drevan {
+
+// The Lantern Cup before a run: the own medal, the season's clock, the ways to all that belongs to it, and behind Get
+// Ready the team. It asks the server for the season each time that it opens.
+class TournamentLobbyWindow final : public AWindowController<> {
+ public:
+  Engine::Ref<Engine::SceneObject> lobby1, lobby2;
+  Engine::Ref<TimeCountDownUi> timeSeason;
+  Engine::Ref<TimeRemainUi> timeTicket;
+  Engine::Ref<Engine::Image> iconMedal;
+  Engine::Ref<Engine::Label> txtTitle, txtMedal, txtRank, txtUnrank;
+  Engine::Ref<Engine::Button> btnClose, btnLeaderboard, btnReward, btnShop, btnHero, btnInfo, btnEnter;
+
+ protected:
+  void AddListeners() override;
+  void OnPropertiesSet() override;
+
+ private:
+  using Ranking = CorvelTournamentMode::RankingOutbound;
+
+  void Ask();
+  void OnLoadRankingResult(int code, const Ranking& answer);
+  void OnLoadRewardStatusResult(const CorvelTournamentMode::SeasonRewardState& state);
+  void ShowUi();
+  void ShowRank();
+  void ShowTickets();
+  void ShowRules() const;
+  void HandleOnEnd();
+  Engine::Routine LeaveSoon();
+  void CloseClick();
+
+  std::unique_ptr<CorvelTournament> server;
+  std::unique_ptr<CorvelGameEvent> events;
+  std::optional<Ranking> currDataRanking;
+};
+COMPONENT(TournamentLobbyWindow, lobby1, lobby2, timeSeason, timeTicket, iconMedal, txtTitle, txtMedal, txtRank,
+          txtUnrank, btnClose, btnLeaderboard, btnReward, btnShop, btnHero, btnInfo, btnEnter)
+
+}  // namespace Drevan

@@ -1,0 +1,150 @@
+#include "game/competitive/cup/cup_shop.h"
+
+#include "engine/assets/assets.h"
+#include "engine/events/events.h"
+#include "engine/object/pool.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/base/text_format.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ports/online.h"
+#include "game/core/text/localization.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/core/utilities/ultilities.h"
+#include "game/data/reward_popups.h"
+#include "game/kit/reward_cells.h"
+#include "game/localization_catalogue/currency_type.h"
+#include "game/localization_catalogue/playable_mode.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+#include "game/profile/user_tournament_data.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static UserTournamentData& User() { return *UserData::Instance().tournamentData; }
+
+// --- a thing
+
+void ShopTournamentItemView::Repaint(const ShopTournamentItem& newItem) {
+  item = newItem;
+  priceText->SetText(std::to_string(item.price));
+  remainText->SetText(Format("{0}{1}", L::popup::available_txt(), item.purchaseAvailable));
+  Get<Widget>()->SetGrey(item.purchaseAvailable < 1);
+  buyButton->onClick.Set(this, [this] { Buy(); });
+  Paint();
+}
+
+bool ShopTournamentItemView::IsOwned() const {
+  const UserHeroData& heroes = *UserData::Instance().userHeroData;
+  return item.item.type == ResourceType::Hero       ? heroes.CheckHeroUnlocked(item.item.id)
+         : item.item.type == ResourceType::SkinHero ? heroes.CheckSkinUnlocked(item.item.id)
+                                                    : false;
+}
+
+void ShopTournamentItemView::Buy() {
+  UserData& user = UserData::Instance();
+  if (IsOwned()) return PopupUtils::ShowToastNoti(L::popup::already_own_this_item_txt());
+  if (user.GetMoney(MoneyType::GrandMaster) < item.price)
+    return PopupUtils::ShowToastNoti(L::popup::insufficient_resource(L::currency_type::currency_4()));
+  ShopTournamentItem left;
+  if (!User().shopUserData.Purchase(item.shopItemId, left))
+    return PopupUtils::ShowToastNoti(L::popup::out_of_stock_txt());
+  user.SubMoney(MoneyType::GrandMaster, item.price, "tournament_shop");
+  const std::vector<Reward> bought = item.Generate();
+  Reward::AddToUserData(bought, "tournament_shop");
+  user.Save();
+  Goods().type == ResourceType::Hero ? PopupUtils::ShowMultipleReward(bought) : PopupUtils::ShowReward(bought);
+  Port<CloudSave>::Get().AutoSave(false);
+  Report(bought);
+  Repaint(left);
+}
+
+static void Log(const char* category, const std::vector<Reward>& bought) {
+  for (const Reward& one : bought)
+    Port<Analytics>::Get().LogResource(category, category, std::to_string(one.id), Format("{0}_{1}", category, one.id),
+                                       1, 1, "tournament_shop", std::to_string(one.id), false);
+}
+
+void ShopTournamentUiItemHero::Paint() {
+  icon->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_large_{0}", Goods().id)));
+  nameText->SetText(Ultilities::GetNameHero(Goods().id));
+}
+void ShopTournamentUiItemHero::Report(const std::vector<Reward>& bought) const { Log("hero", bought); }
+
+void ShopTournamentSkinItem::Paint() {
+  icon->SetPicture(ResourceUtils::GetSpriteAtlas("hero_skin_avatars", Format("hero_skin_item_avatar_{0}", Goods().id)));
+  nameText->SetText(Localization::Current().Get("skin", Format("skin_name_{0}", Goods().id)));
+}
+void ShopTournamentSkinItem::Report(const std::vector<Reward>& bought) const { Log("hero_skin", bought); }
+
+void ShopTournamentUiItemSpecial::Paint() {
+  const bool isRune = Goods().itemType == InventoryType::RandomSpecialRune;
+  const std::string low = Ultilities::GetRarity(2), high = Ultilities::GetRarity(4);
+  banner->SetPicture(
+      ResourceUtils::GetSpriteAtlas("shop_icons", isRune ? "bg_banner_rare_rune" : "bg_banner_rare_spell"));
+  nameText->SetText(isRune ? L::currency_type::random_rarity_rune() : L::currency_type::random_rarity_spell());
+  desText->SetText(isRune ? L::currency_type::inventory_random_rune_item(Goods().number, low, high)
+                          : L::currency_type::inventory_random_spell_item(Goods().number, low, high));
+}
+
+void ShopTournamentUIItem::Paint() { ReplaceRewardCell(Goods(), *root); }
+
+// --- the shelf
+
+void ShopTournamentContainer::ShowContainer() {
+  Ultilities::GetBanInfo();
+  titleText->SetText(L::playable_mode::tournament_shop_title());
+  Object().SetActive(true);
+  Repaint();
+}
+
+void ShopTournamentContainer::Repaint() {
+  panelItem->DestroyChildren();
+  std::vector<ShopTournamentItem> items = User().shopUserData.items;
+  const auto place = [](const ShopTournamentItem& one) {
+    return one.item.type == ResourceType::Hero ? 0 : one.item.type == ResourceType::SkinHero ? 1 : 2;
+  };
+  std::ranges::stable_sort(items, {}, place);
+  std::vector<ShopTournamentItem> small;
+  for (ShopTournamentItem& one : items) {
+    const bool isSurprise =
+        one.item.type == ResourceType::Inventory && (one.item.itemType == InventoryType::RandomSpecialSpell ||
+                                                     one.item.itemType == InventoryType::RandomSpecialRune);
+    if (one.item.type == ResourceType::Hero && one.item.id < 1) one.item.id = 1004;
+    const char* card = place(one) == 0   ? "cup_card_hero"
+                       : place(one) == 1 ? "cup_card_outfit"
+                       : isSurprise      ? "cup_card_surprise"
+                                         : nullptr;
+    if (!card) {
+      small.push_back(one);
+      continue;
+    }
+    Pool::Spawn(Assets::GetTemplate(card), panelItem.Get()).GetInChildren<ShopTournamentItemView>()->Repaint(one);
+  }
+  if (!small.empty())
+    Pool::Spawn(Assets::GetTemplate("cup_card_group"), panelItem.Get())
+        .Child("items")
+        ->Get<Widget>()
+        ->Show(small, [](ShopTournamentUIItem& cell, const ShopTournamentItem& one) { cell.Repaint(one); });
+
+  const bool isKnown = User().endTime > 0;
+  timeCountDownUi->Object().SetActive(isKnown);
+  timeCountDownUi->SetTitle(L::popup::reset_in_txt());
+  if (isKnown)
+    timeCountDownUi->SetData(User().GetTimeRemainSeason(), TimeRemainUi::TimeRemainFormatType::Ddhhmmss,
+                             [this] { HandleOnEnd(); });
+}
+
+void ShopTournamentContainer::HandleOnEnd() {
+  User().SetProssingResetSeason();
+  User().endTime = 0;
+  UserData::Instance().Save();
+  Events::Emit(GamePlayEvent::OnNewSeasonTournament);
+  UIFrame::Instance()->CloseAllPopup(false);
+  CloseToHome(ScreenIds::shop_scene);
+}
+
+}  // namespace Drevan

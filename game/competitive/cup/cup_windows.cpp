@@ -1,0 +1,41 @@
+#include "game/competitive/cup/cup_windows.h"
+
+#include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/play_time.h"
+#include "game/battle/hud/leave_battle.h"
+#include "game/competitive/cup/cup_battle.h"
+#include "game/core/ui/screen_ids.h"
+#include "game/localization_catalogue/gameplay.h"
+
+namespace Drevan {
+
+void TournamentGamePlayWindowController::OnPropertiesSet() {
+  GamePlayWindowCommon::OnPropertiesSet();
+  shown = -1;
+  PlayAmbienceMusic();
+}
+
+void TournamentGamePlayWindowController::OnUpdate() {
+  GamePlayWindowCommon::OnUpdate();
+  const auto* battle = dynamic_cast<const TournamentGamePlayController*>(GamePlayControllerBase::Instance());
+  if (battle && std::exchange(shown, battle->Score()) != battle->Score()) scoreTxt->SetText(std::to_string(shown));
+}
+
+std::string TournamentGamePlayWindowController::WaveText(const CallWave& waves) const {
+  return std::to_string(waves.waveChanged.Value());
+}
+
+void TournamentResultWindowController::AddListeners() {
+  backToLobbyBtn->onClick.Add(this, [] { LeaveBattleTo(ScreenIds::tournament_lobby); });
+  InTransitionFinished.Add(this, [this](auto&) { HeroEndBattle::ShowAll(heroesEndBattle, {}); });
+  OutTransitionFinished.Add(this, [](auto&) { GoOnAfterResult(); });
+}
+
+void TournamentResultWindowController::OnPropertiesSet() {
+  for (const auto& card : heroesEndBattle) card->Object().SetActive(false);
+  scoreTxt->SetText(Format("{0}: {1}", L::gameplay::score(), Properties().score));
+  newRecord->SetActive(Properties().isNewRecord);
+  TellPlayTime(true);
+}
+
+}  // namespace Drevan

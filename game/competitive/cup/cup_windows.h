@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/battle/hud/battle_window.h"
+#include "game/battle/hud/hero_end_battle.h"
+
+namespace Drevan {
+
+// The window of a run for the Cup, with the score.
+class TournamentGamePlayWindowController final : public GamePlayWindowCommon {
+ public:
+  Engine::Ref<Engine::Label> scoreTxt;
+
+  void OnUpdate() override;
+
+ protected:
+  void OnPropertiesSet() override;
+  std::string WaveText(const CallWave& waves) const override;
+
+ private:
+  int shown = -1;
+};
+COMPONENT_OF(TournamentGamePlayWindowController, GamePlayWindowCommon, scoreTxt)
+
+struct TournamentResultWindowProperties {
+  int tournamentMapId = 0, score = 0;
+  bool isNewRecord = false;
+};
+
+class TournamentResultWindowController final : public AWindowController<TournamentResultWindowProperties> {
+ public:
+  Engine::Ref<Engine::Label> scoreTxt;
+  Engine::Ref<Engine::SceneObject> newRecord;
+  Engine::Ref<Engine::Button> backToLobbyBtn;
+  std::vector<Engine::Ref<HeroEndBattle>> heroesEndBattle;
+
+ protected:
+  void AddListeners() override;
+  void OnPropertiesSet() override;
+};
+COMPONENT(TournamentResultWindowController, scoreTxt, newRecord, backToLobbyBtn, heroesEndBattle)
+
+}  // namespace Drevan

@@ -1,0 +1,161 @@
+#include "game/competitive/cup/favours.h"
+
+#include "engine/base/random.h"
+#include "engine/events/events.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/base/text_format.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/text/localization.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/data/competitive.h"
+#include "game/data/game_container.h"
+#include "game/data/heroes.h"
+#include "game/localization_catalogue/playable_mode.h"
+#include "game/online/reports.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+#include "game/profile/user_tournament_data.h"
+#include "game/shop/ad_request.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static UserTournamentData& User() { return *UserData::Instance().tournamentData; }
+static TournamentDataBase& Tables() { return GameContainer::Instance().Get<TournamentDataBase>(); }
+
+// --- faces and words
+
+void UnitViewUI::ShowUi(int heroId) {
+  const HeroItem* own = UserData::Instance().userHeroData->GetHeroById(heroId);
+  icon->SetPicture(ResourceUtils::GetSpriteHeroIcon(
+      Format("hero_icon_{0}", own && own->currentSkin > 0 ? own->currentSkin : heroId)));
+}
+
+void UnitViewSpellUi::ShowUi(int spellId) {
+  icon->SetPicture(ResourceUtils::GetSpriteSpell(Format("icon_{0}_0", spellId)));
+  border->SetPicture(ResourceUtils::GetSpriteAtlas("border_item", "border_0_rect"));
+}
+
+static std::string Describe(const char* key, int statId, const TournamentStatData* row) {
+  const int value = !row ? 0 : row->ratioBonus > 0 ? int(row->ratioBonus * 100 + 0.01f) : row->valueBonus;
+  return row ? Format(Localization::Current().Get("playable_mode", Format(key, statId)), value) : "";
+}
+
+std::string GetDescBuff(int statId) {
+  return Describe("tournament_buff_{0}", statId, Tables().Get<TournamentBuffConfig>().GetBuffDataById(statId));
+}
+std::string GetDescNerf(int statId) {
+  return Describe("tournament_nerf_{0}", statId, Tables().Get<TournamentNerfConfig>().GetNerfDataById(statId));
+}
+std::string Coughing(const std::string& title) { return "<color=#ff3c3c>" + title + "</color>"; }
+
+// --- one at a time
+
+void PanelBanBuffNerfInfo::OnCreate() {
+  dropdown->onChanged.Add(this, [this](int) { Show(); });
+  btnChangeBuff->onClick.Add(this, [] { Open(ScreenIds::popup_change_buff); });
+  btnChangeBuff->Object().SetActive(UIFrame::HasScreen(ScreenIds::popup_change_buff));
+  Events::Listen(GamePlayEvent::OnChangeHeroBuffTournament, this, [this] { Show(); });
+}
+
+void PanelBanBuffNerfInfo::OnEnable() {
+  dropdown->SetOptions({L::playable_mode::tournament_buff_txt(), Coughing(L::playable_mode::tournament_nerf_txt()),
+                        Coughing(L::playable_mode::tournament_ban_txt())});
+  dropdown->SetIndex(0);
+  Show();
+}
+
+void PanelBanBuffNerfInfo::Show() {
+  const int index = dropdown->Index();
+  std::vector<int> heroes;
+  if (index == 0) heroes = HeroIdsOf(User().listHeroBuff);
+  if (index == 1 && User().heroNerfId > 0) heroes = {User().heroNerfId};
+  for (std::size_t i = 0; i < heroViews.size(); i++) {
+    heroViews[i]->Object().SetActive(i < heroes.size());
+    if (i < heroes.size()) heroViews[i]->ShowUi(heroes[i]);
+  }
+  txtDesc->SetText(index == 0 ? GetDescBuff(User().buffStatId) : index == 1 ? GetDescNerf(User().nerfStatId) : "");
+  spellView->Object().SetActive(index == 2 && User().spellBanId > 0);
+  if (User().spellBanId > 0) spellView->ShowUi(User().spellBanId);
+}
+
+// --- others, for money
+
+static RerollDataConfig Prices() {
+  const auto& rows = Tables().Get<RerollHeroBuffConfig>().rerollDataConfigs;
+  return rows.empty() ? RerollDataConfig() : rows.front();
+}
+static int PriceOfHeroes() { return Prices().priceChangeHero + Prices().valueIncrease * User().numberRerollHero; }
+
+void HeroBuffRerollWindow::AddListeners() {
+  btnReroll->onClick.Add(this, [this] { HeroReroll(); });
+  btnChange->onClick.Add(this, [this] { ChangeBuff(); });
+  btnWatchAds->onClick.Add(this, [this] {
+    AdRequest::Play(AdPlace::TournamentHeroBuff, this, [this](bool isEarned) {
+      if (!isEarned) return;
+      FirebaseLogic::Instance().LogWatchAds("", AdRequest::Placement(AdPlace::TournamentHeroBuff));
+      HandleChangeBuff();
+    });
+  });
+}
+
+void HeroBuffRerollWindow::Show() {
+  const std::vector<int> heroes = HeroIdsOf(User().listHeroBuff);
+  for (std::size_t i = 0; i < heroViews.size(); i++) {
+    heroViews[i]->Object().SetActive(i < heroes.size());
+    if (i < heroes.size()) heroViews[i]->ShowUi(heroes[i]);
+  }
+  txtPriceHero->SetText(std::to_string(PriceOfHeroes()));
+  txtPriceBuff->SetText(std::to_string(Prices().priceChangeBuff));
+  txtBuff->SetText(GetDescBuff(User().buffStatId));
+}
+
+// False, with an offer to get more, when there is too little.
+static bool Pay(int moneyType, int price, const char* source) {
+  UserData& user = UserData::Instance();
+  if (user.GetMoney(moneyType) < price) return PopupUtils::ShowPopupSuggestBuyResource(moneyType), false;
+  user.SubMoney(moneyType, price, source, std::to_string(moneyType));
+  return true;
+}
+
+std::vector<int> HeroBuffRerollWindow::DrawHeroes() {
+  const std::vector<int> before = HeroIdsOf(User().listHeroBuff);
+  const auto isNew = [&](int id) { return std::ranges::find(before, id) == before.end(); };
+  std::vector<int> all = GameContainer::Instance().GetHeroCollection().GetAllHeroes();
+  std::erase_if(all, [](int id) { return id == User().heroNerfId || !PlayableHeroes::Has(id); });
+  for (std::size_t i = all.size(); i > 1; i--) std::swap(all[i - 1], all[std::size_t(Random::Game().Int(0, int(i)))]);
+  // A new one first; who comes with him may be anybody.
+  const auto fresh = std::ranges::find_if(all, isNew);
+  if (fresh != all.end()) std::iter_swap(all.begin(), fresh);
+  all.resize(std::min<std::size_t>(all.size(), 2));
+  return all;
+}
+
+void HeroBuffRerollWindow::HeroReroll() {
+  if (!Pay(Prices().typeMoneyChangeHero, PriceOfHeroes(), "reroll_hero_tournament")) return;
+  User().SetListHeroBuff(DrawHeroes());
+  User().numberRerollHero++;
+  UserData::Instance().Save();
+  Show();
+  Events::Emit(GamePlayEvent::OnChangeHeroBuffTournament);
+}
+
+void HeroBuffRerollWindow::ChangeBuff() {
+  if (Pay(Prices().typeMoneyChangeBuff, Prices().priceChangeBuff, "change_buff_tournament")) HandleChangeBuff();
+}
+
+// The next of the table; after one that isn't there, the second.
+void HeroBuffRerollWindow::HandleChangeBuff() {
+  const auto& rows = Tables().Get<TournamentBuffConfig>().tournamentBuffDatas;
+  if (rows.empty()) return;
+  const auto found = std::ranges::find(rows, User().buffStatId, &TournamentStatData::statId);
+  const std::size_t at = found == rows.end() ? 0 : std::size_t(found - rows.begin());
+  User().buffStatIdPrev = std::exchange(User().buffStatId, rows[(at + 1) % rows.size()].statId);
+  UserData::Instance().Save();
+  Show();
+  Events::Emit(GamePlayEvent::OnChangeHeroBuffTournament);
+}
+
+}  // namespace Drevan

@@ -1,0 +1,95 @@
+#include "game/competitive/cup/tickets.h"
+
+#include "game/core/base/text_format.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/core/utilities/ultilities.h"
+#include "game/data/competitive.h"
+#include "game/data/game_container.h"
+#include "game/data/reward_popups.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_tournament_data.h"
+#include "game/shop/ad_request.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+static UserTournamentData& User() { return *UserData::Instance().tournamentData; }
+static std::string Name() { return Ultilities::GetNameCurrency(MoneyType::TournamentTicket); }
+static TournamentTicketExchange Rate() {
+  const auto& rows =
+      GameContainer::Instance().Get<TournamentDataBase>().Get<TournamentTicketConfig>().tournamentTicketExchanges;
+  return rows.empty() ? TournamentTicketExchange() : rows.front();
+}
+static std::vector<Reward> Tickets() {
+  return {Reward{ResourceType::Money, MoneyType::TournamentTicket, Rate().valueExchange, 0}};
+}
+
+void TournamentTicketWindow::AddListeners() {
+  gridReward.emplace(*grid);
+  OutTransitionFinished.Add(this, [this](auto&) { gridReward->ReturnPool(); });
+  btnExchange->onClick.Add(this, [this] { ExchangeTicketClick(); });
+  btnWatchAds->onClick.Add(this, [this] { WatchAdsClick(); });
+  for (const auto& button : {btnExchangeDisable, btnWatchAdsDisable}) button->onClick.Add(this, [this] { HasLeft(); });
+}
+
+void TournamentTicketWindow::OnPropertiesSet() {
+  User().CheckNewDay();
+  gridReward->ReturnPool();
+  gridReward->SetData(Tickets());
+  txtTip->SetText(L::popup::go_to_shop_question_txt(Name()));
+  for (const auto& price : {txtPrice, txtPriceDisable}) price->SetText(std::to_string(Rate().costExchange));
+  ShowLeft();
+}
+
+void TournamentTicketWindow::ShowLeft() {
+  const bool isLeft = User().remainNumberExchange > 0;
+  txtRemain->SetText(Format("{0}{1}", L::popup::available_txt(), std::max(User().remainNumberExchange, 0)));
+  btnExchange->Object().SetActive(isLeft);
+  btnWatchAds->Object().SetActive(isLeft);
+  btnExchangeDisable->Object().SetActive(!isLeft);
+  btnWatchAdsDisable->Object().SetActive(!isLeft);
+}
+
+bool TournamentTicketWindow::HasLeft() const {
+  if (User().remainNumberExchange > 0) return true;
+  PopupUtils::ShowToastNoti(L::popup::no_more_purchase_txt(Name()));
+  return false;
+}
+
+void TournamentTicketWindow::ExchangeTicketClick() {
+  const TournamentTicketExchange rate = Rate();
+  UserData& user = UserData::Instance();
+  if (!HasLeft()) return;
+  if (user.GetMoney(rate.moneyTypeExchange) < rate.costExchange)
+    return PopupUtils::ShowPopupSuggestBuyResource(rate.moneyTypeExchange);
+  user.SubMoney(rate.moneyTypeExchange, rate.costExchange, "tournament", std::to_string(rate.moneyTypeExchange));
+  HandleChange("exchange_gem");
+}
+
+void TournamentTicketWindow::WatchAdsClick() {
+  if (!HasLeft()) return;
+  AdRequest::Play(AdPlace::TournamentTicket, this, [this](bool isEarned) {
+    if (isEarned && HasLeft()) HandleChange(AdRequest::source);
+  });
+}
+
+void TournamentTicketWindow::HandleChange(const std::string& sourceId) {
+  User().remainNumberExchange--;
+  Reward::AddToUserData(Tickets(), "tournament", sourceId);
+  PopupUtils::ShowReward(Tickets());
+  ShowLeft();
+}
+
+void TournamentOutOfTicketWindow::OnPropertiesSet() {
+  TournamentTicketWindow::OnPropertiesSet();
+  txtTitle->SetText(L::popup::insufficient_resource(Name()));
+  txtTip->SetText(L::popup::run_out_resource_txt(Name()) + " " + L::popup::buy_or_wait_txt());
+  timeCountDownUi->SetTitle(L::popup::reset_in_txt());
+  timeCountDownUi->SetData(User().GetTimeRemainResetNewDay(), TimeRemainUi::TimeRemainFormatType::AutoDetect,
+                           [this] { UIClose(); });
+}
+
+}  // namespace Drevan

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/widgets/list_view.h"
+#include "game/competitive/ranking.h"
+#include "game/core/ui/tabs.h"
+#include "game/kit/reward_cells.h"
+#include "game/online/wrappers.h"
+
+namespace Drevan {
+
+// A wave and its gifts.
+class ItemRewardDefenseMode final : public Engine::Component {
+ public:
+  Engine::Ref<Engine::Label> txtTitle;
+  Engine::Ref<Engine::SceneObject> panelReward;
+  std::optional<GridReward> gifts;
+  void OnCreate() override { gifts.emplace(*panelReward); }
+};
+COMPONENT(ItemRewardDefenseMode, txtTitle, panelReward)
+
+class RewardsContainer final : public TabContainer {
+ public:
+  Engine::Ref<Engine::ListView> rewardDefense;
+
+  void ShowContainer() override;
+  void HideContainer() override { Object().SetActive(false); }
+};
+COMPONENT(RewardsContainer, rewardDefense)
+
+// Somebody who kept the lamp on.
+class ItemRankingHeroDefense final : public Engine::Component {
+ public:
+  using Row = CorvelRankingDefendMode::RankingDefense;
+
+  Engine::Ref<Engine::Label> txtRank, txtName, txtWave;
+  Engine::Ref<Engine::Image> imgAvatar, imgAvatarBorder, imgDefensivePoint, imgLeaderRank;
+  std::vector<Engine::Ref<HeroBarCellTopPlayerView>> fomations;
+
+  void SetData(const Row& row);
+  void SetOwn(const Row* row);  // none: the player has no place yet
+
+ private:
+  void Show(const Row& row, bool hasPlace);
+};
+COMPONENT(ItemRankingHeroDefense, txtRank, txtName, txtWave, imgAvatar, imgAvatarBorder, imgDefensivePoint,
+          imgLeaderRank, fomations)
+
+class LeaderboardContainer final : public TabContainer {
+ public:
+  Engine::Ref<Engine::ListView> leaderboard;
+  Engine::Ref<Engine::Label> txtNobody;
+  Engine::Ref<ItemRankingHeroDefense> currentRanking;
+
+  // None before the server has answered.
+  void SetData(const CorvelRankingDefendMode::RankingDefenseOutbound* answer);
+  void ShowContainer() override { Object().SetActive(true); }
+  void HideContainer() override { Object().SetActive(false); }
+};
+COMPONENT(LeaderboardContainer, leaderboard, txtNobody, currentRanking)
+
+}  // namespace Drevan

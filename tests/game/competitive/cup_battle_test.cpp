@@ -1,0 +1,111 @@
+#include "game/competitive/cup/cup_battle.h"
+#include "engine/events/events.h"
+#include "game/battle/units/hero_slot.h"
+#include "game/core/events/game_play_event.h"
+#include "game/core/ports/online.h"
+#include "game/install.h"
+#include "game/profile/user_tournament_data.h"
+#include "tests/game/battle/players/players_test.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+// Runs for the Cup.
+class CupTest : public PlayersTest, ServerQuestions {
+ protected:
+  CupTest() {
+    InstallCompetitive();
+    Port<ServerQuestions>::Fill(this);
+  }
+  ~CupTest() override {
+    Port<ServerQuestions>::Fill(nullptr);
+    BattleEntry::gameMode = GameMode::CampaignMode;
+  }
+  bool IsReachable() override { return isReachable; }
+
+  static void Run(std::vector<int> heroes, int map = 500) {
+    Random::Game().Seed(7);
+    BattleEntry::gameMode = GameMode::TournamentMode;
+    BattleEntry::CampaignId = map;
+    Cup().SetSelectedHeroes({});
+    for (int id : heroes) Cup().listHeroSelected.push_back({id, 1, 0});
+    BattleEntry::heroList = std::move(heroes);
+    Scenes::Load(SceneName::TournamentGameplay);
+    Frames(3, step);
+    Seconds(1.2f);
+  }
+  static UserTournamentData& Cup() { return *User().tournamentData; }
+  static TournamentGamePlayController& Battle() {
+    return static_cast<TournamentGamePlayController&>(*GamePlayControllerBase::Instance());
+  }
+  static float Value(int hero, RPGStatType stat) { return Battle().GetHeroes(hero)->Stats().Value(stat); }
+
+  bool isReachable = true;
+};
+
+TEST_F(CupTest, CountsWhoFellUntilTheLastLifeIsGone) {
+  for (int map : {500, 10600}) {
+    Cup().tournamentScore = 0;
+    Run({1001}, map);
+    ASSERT_GT(Lives(), 0);
+    Waves().Execute();
+    Seconds(15);
+    const int there = int(Enemies().size());
+    ASSERT_GT(there, 0);
+    KillAll();
+    EXPECT_EQ(Battle().Score(), there);
+    GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::LifePoint, Lives());
+    ASSERT_TRUE(Battle().GetResult());
+    GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::LifePoint, 3);
+    GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::LifePoint, 3);
+    Events::Emit(GamePlayEvent::OnEndGame, true);
+    EXPECT_EQ(Battle().GetResult()->score, there);
+    EXPECT_TRUE(Battle().GetResult()->newRecord);
+    EXPECT_EQ(Cup().tournamentScore, there);
+    EXPECT_EQ(Battle().Speed(), 0);
+  }
+}
+
+TEST_F(CupTest, AScoreThatCantBeSentDoesntCount) {
+  isReachable = false;
+  Cup().tournamentScore = 0;
+  Run({1001});
+  Waves().Execute();
+  Seconds(15);
+  KillAll();
+  GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::LifePoint, Lives());
+  ASSERT_TRUE(Battle().GetResult());
+  EXPECT_EQ(Cup().tournamentScore, 0);
+}
+
+// What the season does to heroes outlasts any death, and no hero gets it twice.
+TEST_F(CupTest, FavoursAndColdsOutlastDeath) {
+  *User().userHeroData = {};
+  Cup().buffStatId = 0, Cup().nerfStatId = 0, Cup().heroNerfId = 0;
+  Run({1001, 1002});
+  const float damage = Value(1001, RPGStatType::Damage), health = Value(1002, RPGStatType::Health);
+
+  Cup().buffStatId = 201, Cup().nerfStatId = 102, Cup().heroNerfId = 1002;
+  Cup().SetListHeroBuff({1001});
+  Run({1001, 1002});
+  for (int i = 0; i < 10; i++) {
+    EXPECT_FLOAT_EQ(Value(1001, RPGStatType::Damage), damage * 1.2f);
+    EXPECT_FLOAT_EQ(Value(1002, RPGStatType::Health), health * 0.75f);
+    EXPECT_TRUE(Battle().GetHeroes(1002)->Stats().GetHealth()->IsFull());
+    for (HeroBase* hero : Battle().GetHeroes()) {
+      DamageInfo hit;
+      hit.value = 1e9f;
+      hero->GetHurt(hit);
+    }
+    Seconds(2);
+    for (HeroBase* hero : Battle().GetHeroes()) hero->slot->ReviveImmediate();
+    Frames(1, step);
+  }
+  // Not all of the favoured ones are here.
+  Cup().SetListHeroBuff({1001, 1003});
+  Run({1001, 1002});
+  EXPECT_FLOAT_EQ(Value(1001, RPGStatType::Damage), damage);
+}
+
+}  // namespace Drevan

@@ -1,0 +1,197 @@
+#include "engine/assets/assets.h"
+#include "engine/object/scenes.h"
+#include "game/competitive/cup/cup_rewards.h"
+#include "game/competitive/cup/cup_shop.h"
+#include "game/competitive/cup/favours.h"
+#include "game/competitive/lamp/lamp_lobby.h"
+#include "game/core/event_ids.h"
+#include "game/core/ports/online.h"
+#include "game/data/game_container.h"
+#include "game/online/cup_season.h"
+#include "game/profile/user_hero_data.h"
+#include "game/profile/user_hero_defense_data.h"
+#include "game/profile/user_tournament_data.h"
+#include "tests/game/menu/menu_test.h"
+
+namespace Drevan {
+
+using namespace Engine;
+
+class LobbyTest : public MenuTest, ServerQuestions {
+ protected:
+  LobbyTest() {
+    InstallCompetitive();
+    Port<ServerQuestions>::Fill(this);
+    // Whoever starts a battle here only comes to an empty scene.
+    for (const char* scene : {SceneName::HeroDefenseGamePlay, SceneName::TournamentGameplay})
+      Scenes::Define(scene, [](SceneObject&) {});
+  }
+  ~LobbyTest() override {
+    Port<ServerQuestions>::Fill(nullptr);
+    BattleEntry::gameMode = GameMode::CampaignMode;
+  }
+  bool IsReachable() override { return true; }
+
+  void Begin(const char* screen, std::vector<int> heroes = {1002, 1003}) {
+    StartAtHome();
+    Win(0, 13);
+    std::vector<HeroSelectedData> team{{1001, 1, 0}};
+    for (int id : heroes) User().userHeroData->AddHero(id, 1), team.push_back({id, 1, int(team.size())});
+    User().userHeroData->SetDefaultSelectedHeroes(team);
+    Lamp().showFlowPopupOne = Cup().showUnlockPopup = true;
+    Go(screen);
+  }
+  void Go(const char* screen) {
+    Screens().CloseWindowImmediately(screen);
+    Screens().OpenWindow(screen);
+    Frames(60);
+  }
+  static UserHeroDefenseData& Lamp() { return *User().userHeroDefenseData; }
+  static UserTournamentData& Cup() { return *User().tournamentData; }
+  static CorvelTournamentMode::TournamentInfoOutbound Rules(std::int64_t season) {
+    CorvelTournamentMode::TournamentInfoOutbound rules;
+    rules.Season = season, rules.MapId = 500, rules.HeroShop = 1005;
+    rules.HeroBuffIds = {1001, 99, 1002, 1003};
+    rules.StatBuffId = 201, rules.StatNerfId = 101, rules.HeroNerfId = 1003, rules.StatBanId = 4001;
+    return rules;
+  }
+};
+
+// --- the lamp
+
+TEST_F(LobbyTest, ANightAtTheLampCostsATurnAndATry) {
+  Begin(ScreenIds::hero_defend_mode_scene);
+  EXPECT_EQ(Lamp().defensePointId, 8005);  // to try
+  const int turns = Lamp().numberTicket, tries = Lamp().numberTrial;
+  TapOn("startButton");
+  EXPECT_EQ(Lamp().numberTicket, turns - 1);
+  EXPECT_EQ(Lamp().numberTrial, tries - 1);
+  EXPECT_EQ(BattleEntry::gameMode, GameMode::DefenseMode);
+  EXPECT_EQ(BattleEntry::heroList, (std::vector{1001, 1002, 1003}));
+}
+
+TEST_F(LobbyTest, ALampAloneIsGuardedByNobody) {
+  Begin(ScreenIds::hero_defend_mode_scene, {});
+  const int turns = Lamp().numberTicket;
+  TapOn("startButton");
+  EXPECT_EQ(Lamp().numberTicket, turns);
+  EXPECT_TRUE(Shows("Choose at least 2 heroes."));
+  Lamp().numberTrial = 0;
+  Go(ScreenIds::hero_defend_mode_scene);
+  EXPECT_EQ(Lamp().defensePointId, 8001);
+}
+
+TEST_F(LobbyTest, OnlyConfirmingKeepsATeam) {
+  Begin(ScreenIds::hero_defend_mode_scene);
+  const auto team = [] { return Lamp().GetListHeroes(); };
+  const auto tapHero = [](int place) {
+    auto& window = Window<SelectHeroDefendModeWindow>(ScreenIds::hero_defend_select_hero);
+    window.heroBar->CellOf(place)->GetInChildren<Button>()->Click();
+    Frames(2);
+  };
+  Go(ScreenIds::hero_defend_select_hero);
+  tapHero(0);
+  PressBack();
+  EXPECT_EQ(team(), (std::vector{1001, 1002, 1003}));
+  Go(ScreenIds::hero_defend_select_hero);
+  tapHero(0);
+  tapHero(0);  // out and in again: he stands last
+  TapOn("btnAppy");
+  EXPECT_EQ(team(), (std::vector{1002, 1003, 1001}));
+}
+
+// --- the Cup
+
+TEST_F(LobbyTest, ARunCostsATicketOnceItCanBePlayed) {
+  Begin(ScreenIds::tournament_lobby);
+  CupSeason::TakeRules(Rules(5), CupSeason::Goods::EachSeason);
+  Cup().SetSelectedHeroes({{1002, 0, 0}, {77, 0, 1}});  // one whom the player doesn't have
+  Cup().SetTimeResetNewDay();
+  User().AddMoney(MoneyType::TournamentTicket, 2, "test");
+  const auto tickets = User().GetMoney(MoneyType::TournamentTicket);
+  TapOn("btnEnter");
+  TapOn("btnStart");
+  EXPECT_EQ(User().GetMoney(MoneyType::TournamentTicket), tickets - 1);
+  EXPECT_EQ(BattleEntry::CampaignId, 500);
+  EXPECT_EQ(BattleEntry::heroList, std::vector{1002});
+}
+
+TEST_F(LobbyTest, ASeasonThatEndsSendsThePlayerHome) {
+  Begin(ScreenIds::tournament_lobby);
+  EXPECT_EQ(Screen(), "tournament_lobby");  // nobody has told its end yet
+  Cup().isFirstPlay = true;
+  Cup().endTime = TimeManager::NowInSeconds() + 3;
+  Go(ScreenIds::tournament_lobby);
+  Go(ScreenIds::tournament_select_heroes_popup);
+  Frames(400);
+  EXPECT_EQ(Screen(), "home");
+  EXPECT_GT(Cup().GetTimeRemainResetSeason(), 0);
+}
+
+TEST_F(LobbyTest, ASeasonIsTakenOverOnce) {
+  StartAtHome();
+  EXPECT_TRUE(CupSeason::TakeRules(Rules(5), CupSeason::Goods::WithTheirHero));
+  EXPECT_EQ(HeroIdsOf(Cup().listHeroBuff), (std::vector{1001, 1002}));
+  ASSERT_FALSE(Cup().shopUserData.items.empty());
+  EXPECT_EQ(Cup().shopUserData.items[0].item.id, 1005);
+  Cup().SetListHeroBuff({1003});
+  Cup().shopUserData.items[1].purchaseAvailable = 0;
+  EXPECT_FALSE(CupSeason::TakeRules(Rules(5), CupSeason::Goods::EachSeason));
+  EXPECT_EQ(HeroIdsOf(Cup().listHeroBuff), std::vector{1003});
+  EXPECT_TRUE(CupSeason::TakeRules(Rules(6), CupSeason::Goods::WithTheirHero));
+  EXPECT_EQ(Cup().shopUserData.items[1].purchaseAvailable, 0);  // the same hero, the same goods
+  EXPECT_TRUE(CupSeason::TakeRules(Rules(7), CupSeason::Goods::EachSeason));
+  EXPECT_EQ(Cup().shopUserData.items[1].purchaseAvailable, 1);
+
+  // Times of another age are no season.
+  const std::int64_t now = 1000 * TimeManager::NowInSeconds();
+  Cup().endTime = 42;
+  for (std::int64_t end : {now - 1000, now + std::int64_t(1000) * 86400 * 40000})
+    CupSeason::TakeTimes({{{{.StartTime = 0, .EndTime = end, .EventType = EventIds::TOURNAMENT_EVENT}}}});
+  EXPECT_EQ(Cup().endTime, 42);
+}
+
+TEST_F(LobbyTest, ASeasonIsPaidOnceHoweverOftenTheServerForgets) {
+  StartAtHome();
+  const CorvelTournamentMode::SeasonRewardState state{
+      .rewardStatus = 1, .rankingOrder = 1, .previousSeason = 8, .previousElo = 0};
+  const auto laurels = [] { return User().GetMoney(MoneyType::GrandMaster); };
+  const auto before = laurels();
+  ASSERT_TRUE(CupSeason::TakeReward(state));
+  Go(ScreenIds::popup_claim_reward_tournament);
+  const auto paid = laurels() - before;
+  EXPECT_EQ(paid, 1000);  // of the first place
+  for (int i = 0; i < 3; i++) {
+    EXPECT_FALSE(CupSeason::TakeReward(state));
+    Go(ScreenIds::popup_claim_reward_tournament);
+  }
+  EXPECT_EQ(laurels() - before, paid);
+}
+
+TEST_F(LobbyTest, FavouredHeroesAreDrawnFromAsManyAsThereAre) {
+  StartAtHome();
+  CupSeason::TakeRules(Rules(5), CupSeason::Goods::EachSeason);
+  for (int i = 0; i < 50; i++) {
+    const std::vector<int> before = HeroIdsOf(Cup().listHeroBuff), now = HeroBuffRerollWindow::DrawHeroes();
+    ASSERT_EQ(now.size(), 2u);
+    EXPECT_NE(now[0], now[1]);
+    EXPECT_EQ(std::ranges::find(now, Cup().heroNerfId), now.end());
+    EXPECT_TRUE(std::ranges::any_of(now, [&](int id) { return std::ranges::find(before, id) == before.end(); }));
+    Cup().SetListHeroBuff(now);
+  }
+}
+
+TEST_F(LobbyTest, TheCupsShopHasAsMuchAsItSays) {
+  StartAtHome();
+  CupSeason::TakeRules(Rules(5), CupSeason::Goods::EachSeason);
+  User().AddMoney(MoneyType::GrandMaster, 5000, "test");
+  auto& page = *Pool::Spawn(Assets::GetTemplate("cup_card_outfit"), nullptr).GetInChildren<ShopTournamentItemView>();
+  const ShopTournamentItem outfit = Cup().shopUserData.items[1];
+  page.Repaint(outfit);
+  const auto before = User().GetMoney(MoneyType::GrandMaster);
+  for (int i = 0; i < 3; i++) page.Buy();
+  EXPECT_EQ(before - User().GetMoney(MoneyType::GrandMaster), outfit.price);
+  EXPECT_TRUE(User().userHeroData->CheckSkinUnlocked(outfit.item.id));
+}
+
+}  // namespace Drevan
