@@ -34,8 +34,9 @@ void ItemRankingTournament::SetData(const Row& row, int rank, bool isOpen, std::
         ResourceUtils::GetSpriteAtlas("avatar_tower", Format("tower_{0}", 2001 + i)));
   towerGroup->SetActive(isOpen);
   arrow->Object().SetLocalRotation(isOpen ? 180 : 0);
-  const Vec2 size = background->Size();
-  background->SetSize({size.x, (isOpen ? openHeight : height) - 8});
+  const float now = isOpen ? openHeight : height;
+  Get<Widget>()->SetSize({Get<Widget>()->Size().x, now});
+  background->SetSize({background->Size().x, now - 8});
   btnRow->onClick.Set(this, std::move(onClick));
 }
 

@@ -122,7 +122,9 @@ void ShopTournamentContainer::Repaint() {
       small.push_back(one);
       continue;
     }
-    Pool::Spawn(Assets::GetTemplate(card), panelItem.Get()).GetInChildren<ShopTournamentItemView>()->Repaint(one);
+    Pool::Spawn(Assets::GetTemplate(card), panelItem.Get())
+        .GetInChildren<ShopTournamentItemView>(Search::All)
+        ->Repaint(one);
   }
   if (!small.empty())
     Pool::Spawn(Assets::GetTemplate("cup_card_group"), panelItem.Get())

@@ -13,6 +13,7 @@
 #include "game/data/competitive.h"
 #include "game/data/game_container.h"
 #include "game/localization_catalogue/playable_mode.h"
+#include "game/menu/stage/mini_map.h"
 #include "game/online/reports.h"
 #include "game/profile/account_data.h"
 #include "game/profile/user_data.h"
@@ -156,7 +157,7 @@ void LobbyContainer::ShowContainer() {
 void LobbyContainer::ShowUi() {
   const int map = User().currMapId;
   txtNameMap->SetText(Localization::Current().Get("playable_mode", Format("hero_defens_map_name_{0}", map + 1)));
-  mapCover->SetPicture(ResourceUtils::GetSpriteAtlas("map_defense_mode", Format("defensive_mode_map_{0}", map)));
+  mapCover->SetPicture(CampaignInfo::GetMiniMap(Format("herodefense_{0}", map + 1)));
   ShowUiBottom();
   infoSeason->SetData(rank, best);
   previewReward->SetData(best);

@@ -48,6 +48,8 @@ class Sketch {
     Roads(2, 1.2f);
     for (const auto& [none, spot] : map["spots"])
       Dot({spot["at"][0].Float(), spot["at"][1].Float()}, 0.5f, "#ffc02e", "#2a1a35");
+    if (map["lamp_at"].IsList())
+      Dot({map["lamp_at"][0].Float(), map["lamp_at"][1].Float()}, 0.9f, "#ffc02e", "#2a1a35");
     svg += "</g>";
   }
 
@@ -94,9 +96,11 @@ class Sketch {
 
 }  // namespace
 
-Picture GetMiniMap(int worldId, int stageId) {
+Picture GetMiniMap(int worldId, int stageId) { return GetMiniMap(Format("{0}_{1}", worldId, stageId)); }
+
+Picture GetMiniMap(const std::string& name) {
   Pictures& pictures = Graphics::Get().pictures;
-  const std::string name = Format("{0}_{1}", worldId, stageId), address = "mini_maps/" + name;
+  const std::string address = "mini_maps/" + name;
   if (pictures.Exists(address)) return pictures.Find(address);
   const std::filesystem::path file = Assets::Find("Maps/" + name), regions = Assets::Find("Maps/regions");
   if (file.empty() || regions.empty()) return {};

@@ -4,7 +4,8 @@
 
 namespace Drevan::CampaignInfo {
 
-// A stage's map in small: its roads, waters and tower spots. None for a stage without a map.
+// A map in small: its roads, waters and tower spots. None when there is no such map.
+Engine::Picture GetMiniMap(const std::string& name);  // a file of Maps/
 Engine::Picture GetMiniMap(int worldId, int stageId);
 
 }  // namespace Drevan::CampaignInfo

@@ -28,6 +28,7 @@ class LobbyTest : public MenuTest, ServerQuestions {
   }
   ~LobbyTest() override {
     Port<ServerQuestions>::Fill(nullptr);
+    Assets::Close();
     BattleEntry::gameMode = GameMode::CampaignMode;
   }
   bool IsReachable() override { return true; }

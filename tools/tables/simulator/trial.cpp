@@ -221,7 +221,7 @@ void Watch(EnemyBase& enemy, float& byHero) {
 
 static void BeginEndless(const Trial& trial) {
   const bool isLamp = trial.mode == Trial::Mode::Lamp;
-  MakePlayer(1, 19);
+  MakePlayer(1, 19, 0);
   UserData& user = UserData::Instance();
   BattleEntry::heroList.clear();
   for (int id : trial.team) {
