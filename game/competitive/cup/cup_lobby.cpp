@@ -61,7 +61,7 @@ void TournamentLobbyWindow::OnPropertiesSet() {
   if (std::exchange(User().isFirstOpen, false)) Events::Emit(GamePlayEvent::OnUpdateBadge);
   UserData::Instance().Save();
   ShowUi();
-  Ask();
+  if (User().CheckResetTournamentComplete()) Ask();
 }
 
 // --- the server

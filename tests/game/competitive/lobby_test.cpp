@@ -9,8 +9,6 @@
 #include "game/data/game_container.h"
 #include "game/online/cup_season.h"
 #include "game/profile/user_hero_data.h"
-#include "game/profile/user_hero_defense_data.h"
-#include "game/profile/user_tournament_data.h"
 #include "tests/game/menu/menu_test.h"
 
 namespace Drevan {
@@ -39,7 +37,6 @@ class LobbyTest : public MenuTest, ServerQuestions {
     std::vector<HeroSelectedData> team{{1001, 1, 0}};
     for (int id : heroes) User().userHeroData->AddHero(id, 1), team.push_back({id, 1, int(team.size())});
     User().userHeroData->SetDefaultSelectedHeroes(team);
-    Lamp().showFlowPopupOne = Cup().showUnlockPopup = true;
     Go(screen);
   }
   void Go(const char* screen) {

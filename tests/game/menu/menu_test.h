@@ -21,6 +21,8 @@
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
+#include "game/profile/user_hero_defense_data.h"
+#include "game/profile/user_tournament_data.h"
 #include "tests/game/core/game_world.h"
 
 namespace Drevan {
@@ -66,6 +68,7 @@ class MenuTest : public GameStageTest {
       all.hero4BundleUserData->SetReminded(stage);
       all.hero5BundleUserData->SetReminded(stage);
     }
+    User().userHeroDefenseData->showFlowPopupOne = User().tournamentData->showUnlockPopup = true;
   }
   void StartAtHome() {
     SeeAllOffers();
