@@ -54,15 +54,16 @@ TEST_F(CupTest, CountsWhoFellUntilTheLastLifeIsGone) {
     const int there = int(Enemies().size());
     ASSERT_GT(there, 0);
     KillAll();
-    EXPECT_EQ(Battle().Score(), there);
+    const int score = Battle().Score();
+    EXPECT_GE(score, there);  // some bring others
     GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::LifePoint, Lives());
     ASSERT_TRUE(Battle().GetResult());
     GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::LifePoint, 3);
     GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::LifePoint, 3);
     Events::Emit(GamePlayEvent::OnEndGame, true);
-    EXPECT_EQ(Battle().GetResult()->score, there);
+    EXPECT_EQ(Battle().GetResult()->score, score);
     EXPECT_TRUE(Battle().GetResult()->newRecord);
-    EXPECT_EQ(Cup().tournamentScore, there);
+    EXPECT_EQ(Cup().tournamentScore, score);
     EXPECT_EQ(Battle().Speed(), 0);
   }
 }

@@ -8,6 +8,7 @@
 #include "game/core/ports/online.h"
 #include "game/data/game_container.h"
 #include "game/online/cup_season.h"
+#include "game/online/own_server.h"
 #include "game/profile/user_hero_data.h"
 #include "tests/game/menu/menu_test.h"
 
@@ -19,6 +20,7 @@ class LobbyTest : public MenuTest, ServerQuestions {
  protected:
   LobbyTest() {
     InstallCompetitive();
+    OwnServer::Get().isOn = false;
     Port<ServerQuestions>::Fill(this);
     // Whoever starts a battle here only comes to an empty scene.
     for (const char* scene : {SceneName::HeroDefenseGamePlay, SceneName::TournamentGameplay})
