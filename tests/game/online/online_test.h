@@ -15,6 +15,7 @@ class OnlineTest : public MenuTest {
  protected:
   OnlineTest() {
     InstallOnline(true);
+    OwnServer::Get().Stop();  // whom another test may have asked for
     OwnServer::Get().isOn = true;
   }
   ~OnlineTest() override {
