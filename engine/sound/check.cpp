@@ -41,9 +41,14 @@ std::vector<std::string> Check(const std::string& folder) {
   }
   try {
     Names names(folder + "/names.json");
+    std::vector<std::string> asked;
     for (const Names::Line& line : names.Lines())
-      for (const std::string& recipe : line.recipes)
-        if (!fs::exists(folder + "/" + recipe + ".json")) faults.push_back(line.where + ": no recipe " + recipe);
+      for (const std::string& recipe : line.recipes) {
+        asked.push_back(folder + "/" + recipe + ".json");
+        if (!fs::exists(asked.back())) faults.push_back(line.where + ": no recipe " + recipe);
+      }
+    for (const std::string& file : files)
+      if (std::ranges::find(asked, file) == asked.end()) faults.push_back(file + ": no name leads to it");
   } catch (const FileError& error) {
     faults.push_back(error.what());
   }

@@ -23,8 +23,8 @@ void Mixer::StopIf(std::function<bool(const Voice&)> meant) {
   });
 }
 
-void Mixer::Play(int id, ClipRef clip, float volume, bool loops, float speed) {
-  Voice voice{.id = id, .clip = std::move(clip), .volume = volume, .loops = loops, .speed = speed};
+void Mixer::Play(int id, ClipRef clip, float volume, bool loops, float speed, float side) {
+  Voice voice{.id = id, .clip = std::move(clip), .volume = volume, .loops = loops, .side = side, .speed = speed};
   Post([this, voice = std::move(voice)] { voices.push_back(voice); });
 }
 
@@ -123,7 +123,7 @@ void Mixer::Run(Voice& voice, float gain, std::span<float> out) {
   std::size_t end = clip.samples.size() / 2, count = out.size() / 2, frame = 0;
   float now = (voice.gain < 0 ? gain : voice.gain) / 32768, step = (gain / 32768 - now) / float(count);
   voice.gain = gain;
-  if (voice.speed != 1 && !voice.loops) return RunShifted(voice, now, step, out);
+  if ((voice.speed != 1 || voice.side != 0) && !voice.loops) return RunShifted(voice, now, step, out);
   while (frame < count) {
     if (voice.position >= end) {
       if (!voice.loops || end == 0) {
@@ -146,6 +146,7 @@ void Mixer::Run(Voice& voice, float gain, std::span<float> out) {
 
 void Mixer::RunShifted(Voice& voice, float now, float step, std::span<float> out) {
   const std::vector<std::int16_t>& from = voice.clip->clip.samples;
+  const float sides[] = {std::min(1.f, 1 - voice.side), std::min(1.f, 1 + voice.side)};
   for (std::size_t frame = 0; frame < out.size() / 2; frame++) {
     if (2 * voice.position + 3 >= from.size()) {
       voice.done = true;
@@ -154,7 +155,7 @@ void Mixer::RunShifted(Voice& voice, float now, float step, std::span<float> out
     const float level = now + step * float(frame);
     for (std::size_t side = 0; side < 2; side++) {
       const std::size_t at = 2 * voice.position + side;
-      out[2 * frame + side] += level * std::lerp(float(from[at]), float(from[at + 2]), voice.between);
+      out[2 * frame + side] += sides[side] * level * std::lerp(float(from[at]), float(from[at + 2]), voice.between);
     }
     voice.between += voice.speed;
     voice.position += std::size_t(voice.between);

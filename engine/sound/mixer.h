@@ -20,7 +20,7 @@ using ClipRef = std::shared_ptr<const LateClip>;
 // keeps the clips: the device's thread is no place to free them.
 class Mixer {
  public:
-  void Play(int id, ClipRef clip, float volume, bool loops, float speed = 1);
+  void Play(int id, ClipRef clip, float volume, bool loops, float speed = 1, float side = 0);
   void Stop(int id);
   void StopAll();
 
@@ -45,6 +45,7 @@ class Mixer {
     bool paused = false;   // fades out, but keeps its place
     bool done = false;
     std::size_t position = 0;
+    float side = 0;                // -1 to 1: from the left to the right
     float speed = 1, between = 0;  // two frames, where it doesn't play at the speed it was made for
     float fade = 1;                // 0 to 1
     float gain = -1;               // that it ended the last block with; none yet when below 0

@@ -5,6 +5,7 @@
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/sound/from.h"
 #include "engine/sound/limiter.h"
 #include "engine/sound/names.h"
 #include "engine/sound/renderer.h"
@@ -58,6 +59,7 @@ struct Player {
 };
 
 std::optional<Player> player;
+float side = 0;  // where battle sounds come from
 std::map<int, std::function<void(const Request&)>> listeners;
 
 Player& Get() { return player ? *player : player.emplace(); }
@@ -105,10 +107,10 @@ float TakeTurnInCrowd(std::string_view recipe) {
   return 1 / (1 + 0.25f * crowd.heard++);
 }
 
-int Start(std::string_view recipe, float volume, bool loops, float speed = 1) {
+int Start(std::string_view recipe, float volume, bool loops, float speed = 1, float from = 0) {
   Player& player = Get();
   int id = ++player.lastId;
-  if (player.device) player.device->mixer.Play(id, player.device->renderer.Get(recipe), volume, loops, speed);
+  if (player.device) player.device->mixer.Play(id, player.device->renderer.Get(recipe), volume, loops, speed, from);
   return id;
 }
 
@@ -155,7 +157,7 @@ int Play(std::string_view name, float volume) {
   // No two blows sound the same.
   Random& chance = Random::Looks();
   const float louder = std::pow(10.0f, chance.Float(-1.5f, 1.5f) / 20), speed = chance.Float(0.96f, 1.04f);
-  return Start(recipe, volume * share * louder, false, speed);
+  return Start(recipe, volume * share * louder, false, speed, side);
 }
 
 int PlayLoop(std::string_view name, float volume) {
@@ -205,6 +207,10 @@ void SetMusicVolume(float volume) {
   Get().musicVolume = std::max(0.0f, volume);
   Tell([](Mixer& mixer) { mixer.SetVolumes(player->soundVolume, player->musicVolume); });
 }
+
+From::From(float wanted) : before(std::exchange(side, std::clamp(wanted, -1.f, 1.f))) {}
+
+From::~From() { side = before; }
 
 Listener::Listener(std::function<void(const Request&)> hear) {
   static int lastId = 0;

@@ -1,6 +1,7 @@
 #include "game/battle/units/unit_spine.h"
 
 #include "engine/base/random.h"
+#include "game/battle/units/heard_at.h"
 #include "game/battle/units/unit.h"
 
 namespace Drevan {
@@ -83,11 +84,13 @@ bool UnitSpine::IsPlayingAnimation(Name animation) const {
 
 void UnitSpine::HandleComplete(TrackEntry& entry) {
   if (&entry != awaited.get()) return;
+  const HeardAt here(owner.Place());
   awaited = nullptr;
   std::exchange(done, nullptr)();
 }
 
 void UnitSpine::HandleEvent(TrackEntry& entry, Name event) {
+  const HeardAt here(owner.Place());
   for (std::size_t i = kinds.size(); i-- > 0;)
     for (const SpineKind::Event& one : kinds[i]->events)
       if (one.event == event && (one.during == Motion::count || entry.name == NameOf(one.during)))

@@ -96,17 +96,20 @@ TEST_F(SoundFolder, ABrokenRecipeIsSilentAndNamed) {
 }
 
 TEST_F(SoundFolder, TheCheckNamesEveryFault) {
-  Write("names.json", "{\"Sounds/a\": \"tune\",\n\"Sounds/b_*\": [\"mute\", \"lost\"]}");
+  Write("names.json",
+        "{\"Sounds/a\": \"tune\",\n\"Sounds/b_*\": [\"mute\", \"lost\"],"
+        "\"Sounds/c_*\": [\"circle\", \"slow\"]}");
+  Write("alone.json", R"({"layers": {"a": {"wave": "sine", "envelope": [0.01, 0.1]}}})");
   Write("mute.json", R"({"layers": {}})");
   Write("tune.json", R"({"tempo": 100, "song": [{"flute": "verse"}]})");
   Write("circle.json", R"({"like": "circle"})");
   Write("slow.json", R"({"tempo": 0})");
   std::string at = folder.string() + "/";
-  EXPECT_EQ(
-      Check(folder.string()),
-      (std::vector<std::string>{at + "circle.json:1: \"like\": goes round in a circle",
-                                at + "mute.json: nothing can be heard", at + "names.json:2: no recipe lost",
-                                at + "slow.json:1: \"tempo\": must be above 0", at + "tune.json:1: no pattern verse"}));
+  EXPECT_EQ(Check(folder.string()),
+            (std::vector<std::string>{
+                at + "alone.json: no name leads to it", at + "circle.json:1: \"like\": goes round in a circle",
+                at + "mute.json: nothing can be heard", at + "names.json:2: no recipe lost",
+                at + "slow.json:1: \"tempo\": must be above 0", at + "tune.json:1: no pattern verse"}));
 }
 
 TEST(Sound, AllRecipesRender) { EXPECT_EQ(Check("assets/Sounds"), std::vector<std::string>()); }
