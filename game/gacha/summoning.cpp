@@ -119,8 +119,10 @@ static std::int64_t& Countdown(ChestKind kind, SummonType type) {
   return type == SummonType::Premium ? user.timeCountdownPremiumSpell : user.timeCountdownNormalSpell;
 }
 
+// A countdown that is longer than it can be began while the clock was ahead.
 std::int64_t Summoning::FreeIn() const {
-  return std::max<std::int64_t>(0, Countdown(kind, type) - TimeManager::NowInSeconds());
+  const std::int64_t left = Countdown(kind, type) - TimeManager::NowInSeconds();
+  return left > std::int64_t(Row(1).timeCountdownFree) ? 0 : std::max<std::int64_t>(0, left);
 }
 
 void Summoning::StartCountdown() const {

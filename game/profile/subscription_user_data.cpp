@@ -54,6 +54,14 @@ bool SubscriptionPacks::CanRewardDaily() const {
 void SubscriptionPacks::UpdatePack() {
   // Packs that are over stay for long: the clock may only have been ahead.
   while (RunningPack() > mostEnded) lstRewardBought.erase(lstRewardBought.begin());
+  // Bought while it was, they would begin only then: they come as soon as the last one has ended.
+  const std::size_t next = RunningPack();
+  if (next < lstRewardBought.size()) {
+    const std::int64_t free = next > 0 ? lstRewardBought[next - 1].timeEnd + 1 : 0;
+    const std::int64_t late = lstRewardBought[next].timeStart - std::max(TimeManager::NowInSeconds(), free);
+    for (std::size_t i = next; late > 0 && i < lstRewardBought.size(); i++)
+      lstRewardBought[i].timeStart -= late, lstRewardBought[i].timeEnd -= late;
+  }
   UserData::Instance().Save();
 }
 
