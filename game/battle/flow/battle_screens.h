@@ -25,6 +25,7 @@ class BattleScreens {
   // The buttons that call the next wave, one for each lane that somebody comes through.
   virtual void ShowCallWave() {}
   virtual void HideCallWave() {}
+  virtual void ShowBoss(int /*enemyId*/) {}              // he has come
   virtual void ShowWaveBegins() {}                       // before they are hidden
   virtual void ShowGoldEarned(Engine::Vec2 /*from*/) {}  // by a kill there
   virtual void ShowExitMark(EndPointController& /*exit*/, bool /*shown*/) {}

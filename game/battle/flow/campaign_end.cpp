@@ -1,13 +1,19 @@
 #include "engine/base/log.h"
 #include "engine/events/events.h"
+#include "engine/object/scenes.h"
+#include "engine/sound/sound.h"
+#include "engine/widgets/camera.h"
 #include "game/battle/flow/battle_reports.h"
 #include "game/battle/flow/battle_rewards.h"
 #include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller.h"
 #include "game/battle/flow/game_play_data.h"
+#include "game/battle/flow/landscape/map_scenery.h"
 #include "game/battle/flow/tower_report.h"
 #include "game/battle/units/hero_base.h"
+#include "game/core/assets/resource_utils.h"
+#include "game/core/assets/sound_constant.h"
 #include "game/core/events/game_play_event.h"
 #include "game/data/game_container.h"
 #include "game/data/shop.h"
@@ -71,7 +77,17 @@ void GamePlayController::ShowEndGame(bool isWin, int star) {
   CheckStarterPack(CampaignId);
   State = GamePlayState::End;
   paid = isWin ? Win(star) : Lose();
-  Run(Close(isWin ? 2 : 0, isWin), Scope::Exists);
+  Run(Close(isWin ? 2 : 1.2f, isWin), Scope::Exists);
+}
+
+// The answer to the last fall: nobody waits for it.
+static void Celebrate() {
+  Sound::Play(SoundConstant::CHEER);
+  if (const Camera* camera = Camera::Main()) ResourceUtils::GetVfx("Battle", "confetti", camera->Position().Flat());
+  static const Name win("win");
+  for (Fighter* one : Scenes::FindAll<Fighter>())
+    if (const Skeleton* figure = one->IsAlive() ? one->Spine().GetSkeleton() : nullptr)
+      if (figure->Asset() && figure->Asset()->Find(win)) one->Spine().SetAnimation(0, win, true);
 }
 
 GamePlayController::Result GamePlayController::Win(int star) {
@@ -92,12 +108,16 @@ GamePlayController::Result GamePlayController::Win(int star) {
   AddStarReward(ModeId, previous, star);
   won.heroes = PayOut(won.rewards, "campaign");
   if (star > previous) user.SetCampaignStar(CampaignId, star);
+  Celebrate();
   return won;
 }
 
+// The lamps go out first.
 GamePlayController::Result GamePlayController::Lose() {
   CountGameLose();
   UserData::Instance().SetCampaignStar(CampaignId, 0);
+  if (auto* scenery = Scenes::Find<MapScenery>()) scenery->PutOutLamps();
+  Sound::Play(SoundConstant::LAMP_OUT);
   return {};
 }
 

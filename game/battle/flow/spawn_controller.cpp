@@ -46,6 +46,7 @@ EnemyBase* SpawnControllerBase::SpawnEnemy(int enemyId, Vec2 spawnPoint, const P
     enemy->SetInfo(enemyId, GamePlayControllerBase::Instance()->ModeId + 1);
     enemy->goldDrop = GamePlayData::Instance().GetGoldReceiveKillEnemy(enemyId);
     CountEnemy(*enemy);
+    if (enemy->mySize == UnitSize::Boss) Port<BattleScreens>::Get().ShowBoss(enemyId);
     const bool hasOwnWay = typeid(*enemy) != typeid(EnemyBase);
     if (paths.empty() && !hasOwnWay) paths = enemy->lineController->CalculateRemainPathWayPoints(spawnPoint);
     if (!paths.empty()) enemy->MoveToEndPoint(std::move(paths));

@@ -20,6 +20,7 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/localization_catalogue/gameplay.h"
+#include "game/localization_catalogue/r.h"
 
 namespace Drevan {
 
@@ -172,6 +173,8 @@ void GamePlayWindowController::OnPropertiesSet() {
     offer->SetActive(true);
   }
   objFinalWave->SetActive(false);
+  bossName->Object().SetActive(false);
+  announced.clear();
   CallWave::Instance()->onFinalWave.Set(this, [this] { ShowWarningFinalWave(); });
   CallWave::Instance()->onShowNewEnemy.Set(this, [this](const std::vector<int>& ids) { btnNewEnemy->ShowButton(ids); });
   PlayAmbienceMusic();
@@ -181,6 +184,20 @@ void GamePlayWindowController::ShowWarningFinalWave() {
   objFinalWave->SetActive(true);
   Sound::Play(SoundConstant::FINAL_WAVE);
   Run(FinalWave(), Scope::Active);
+}
+
+void GamePlayWindowController::AnnounceBoss(int enemyId) {
+  if (!announced.insert(enemyId).second) return;
+  objFinalWave->SetActive(false);
+  bossName->SetText(R::enemy::GetNameEnemy(enemyId));
+  bossName->Object().SetActive(true);
+  Sound::Play(SoundConstant::ENEMY_3015_RAGE_ACTIVATE);
+  Run(HideBossName(), Scope::Active);
+}
+
+Routine GamePlayWindowController::HideBossName() {
+  co_await Wait(3);
+  bossName->Object().SetActive(false);
 }
 
 Routine GamePlayWindowController::FinalWave() {

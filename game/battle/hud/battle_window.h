@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "engine/time/routine.h"
 #include "engine/widgets/controls.h"
 #include "game/battle/hud/new_enemy.h"
@@ -73,16 +75,21 @@ COMPONENT(GamePlayWindowCommon, listButtonHero, listButtonSkill, btnSetting, btn
 class GamePlayWindowController final : public GamePlayWindowCommon {
  public:
   Engine::Ref<Engine::SceneObject> objFinalWave;
+  Engine::Ref<Engine::Label> bossName;
   Engine::Ref<Engine::SceneObject> watchAdCallHeroButton, goldAdsButton;  // they know themselves when they are seen
 
   void ShowWarningFinalWave();
+  void AnnounceBoss(int enemyId);  // once in a battle
 
  protected:
   void OnPropertiesSet() override;
 
  private:
   Engine::Routine FinalWave();
+  Engine::Routine HideBossName();
+  std::set<int> announced;
 };
-COMPONENT_OF(GamePlayWindowController, GamePlayWindowCommon, objFinalWave, watchAdCallHeroButton, goldAdsButton)
+COMPONENT_OF(GamePlayWindowController, GamePlayWindowCommon, objFinalWave, bossName, watchAdCallHeroButton,
+             goldAdsButton)
 
 }  // namespace Drevan

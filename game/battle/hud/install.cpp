@@ -54,6 +54,9 @@ class HudScreens final : public BattleScreens {
   void HideCallWave() override {
     if (auto* waves = StartWaveButtonController::Instance()) waves->HideButtonCallWave();
   }
+  void ShowBoss(int enemyId) override {
+    if (auto* window = Engine::Scenes::Find<GamePlayWindowController>()) window->AnnounceBoss(enemyId);
+  }
   void ShowWaveBegins() override {
     if (auto* waves = StartWaveButtonController::Instance()) waves->ShowWaveBegins();
   }

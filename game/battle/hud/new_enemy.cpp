@@ -21,7 +21,24 @@ void ButtonNewEnemyController::OnCreate() {
 void ButtonNewEnemyController::ShowButton(const std::vector<int>& listNewEnemies) {
   title->SetText(L::gameplay::caution_new_enemy());
   newEnemyQueue.insert(newEnemyQueue.end(), listNewEnemies.begin(), listNewEnemies.end());
-  if (!newEnemyQueue.empty()) Object().SetActive(true);
+  if (newEnemyQueue.empty()) return;
+  shownAt = Time::Now();
+  SetWide(true);
+  Object().SetActive(true);
+}
+
+void ButtonNewEnemyController::SetWide(bool wide) {
+  auto& widget = *Get<Widget>();
+  Box box = widget.GetBox();
+  box.size.x = wide ? 300 : 88;
+  widget.SetBox(box);
+  title->Object().SetActive(wide);
+}
+
+// Once it has been read, only its picture stays, beside the wave's number.
+void ButtonNewEnemyController::OnUpdate() {
+  constexpr double seconds = 5;
+  if (title->Object().IsSwitchedOn() && Time::Now() - shownAt > seconds) SetWide(false);
 }
 
 void ButtonNewEnemyController::HideButton() {

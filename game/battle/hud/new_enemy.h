@@ -17,10 +17,13 @@ class ButtonNewEnemyController final : public Engine::Component {
   void HideButton();
 
   void OnCreate() override;
+  void OnUpdate() override;
 
  private:
   void OnClick();
+  void SetWide(bool wide);
   std::deque<int> newEnemyQueue;
+  double shownAt = 0;
 };
 COMPONENT(ButtonNewEnemyController, btnNewEnemy, title)
 

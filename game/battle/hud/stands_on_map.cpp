@@ -10,7 +10,7 @@ using namespace Engine;
 
 // What a battle's window shows in a corner, in units.
 static Vec2 CornerSize(bool isLeft, bool isUpper) {
-  if (isUpper) return isLeft ? Vec2{410, 272} : Vec2{260, 128};
+  if (isUpper) return isLeft ? Vec2{410, 172} : Vec2{260, 128};
   return isLeft ? Vec2{480, 184} : Vec2{490, 168};
 }
 

@@ -8,10 +8,15 @@
 #include "game/core/assets/resource_utils.h"
 #include "game/core/assets/sound_constant.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/ports/battle.h"
 #include "game/core/ports/online.h"
+#include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
+#include "game/data/heroes.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
+#include "game/screens/notices.h"
 
 namespace Drevan {
 
@@ -69,12 +74,21 @@ void GameVictoryWindowController::ShowWaysOn() {
 
 void GameVictoryWindowController::HandleEvent(Name event) {
   static const Name reward = "appear_reward", stars[] = {"sfx_star_1", "sfx_star_2", "sfx_star_3"};
-  if (event == reward) return ShowRewards();
+  if (event == reward) return ShowNewHeroes();
   Sound::Play(SoundConstant::STAR_RESULT);
   constexpr Vec2 places[] = {{-214, -28}, {0, 8}, {214, -28}};  // in the drawing
   for (std::size_t i = 0; i < std::size(stars); i++)
     if (event == stars[i]) ResourceUtils::GetVfx("Battle", "star_award", places[i], 0, &skeletonGraphic->Object());
+  if (event == stars[0]) ShowRewards();
   if (event == stars[Properties().star - 1]) confetti->SetActive(true);
+}
+
+// In person, not only as a small cell. The first lesson introduces its own.
+void GameVictoryWindowController::ShowNewHeroes() const {
+  if (!HasScreen(ScreenIds::popup_new_hero) || !Port<Tutorial>::Get().IsGroupComplete(0)) return;
+  for (const Reward& reward : Properties().rewards)
+    if (reward.type == ResourceType::Hero && PlayableHeroes::Has(reward.id))
+      Open(ScreenIds::popup_new_hero, {.heroId = reward.id});
 }
 
 void GameVictoryWindowController::ShowRewards() {

@@ -41,6 +41,7 @@ class GameVictoryWindowController : public AWindowController<GameVictoryWindowPr
   void ShowWaysOn();
   void HandleEvent(Engine::Name event);
   void ShowRewards();
+  void ShowNewHeroes() const;
   void OnNextStage();
   void SetButtonsEnabled(bool enabled);
   void Gone();

@@ -5,6 +5,7 @@
 #include "game/battle/units/contact/body_collider.h"
 #include "game/battle/units/effects.h"
 #include "game/battle/units/figure.h"
+#include "game/battle/units/heard_at.h"
 #include "game/core/base/text_format.h"
 
 namespace Drevan {
@@ -59,6 +60,7 @@ void Dummy::GetHurt(const DamageInfo& damageInfo) {
     if (Log::Shows(Log::Level::Debug)) Log::Debug(Format("Unit was died: {0}", NameForLog()));
     return;
   }
+  const HeardAt here(Place());
   const float damage = CalculateHealthPoint(damageInfo);
   Unit* creator = damageInfo.creator.Get();
   if (Log::Shows(Log::Level::Debug))

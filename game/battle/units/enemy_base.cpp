@@ -112,6 +112,7 @@ void EnemyBase::SetInfo(int newId, int newLevel) {
   lifePoint = row->life;
   shotRate = 1;
   if (normalAttackBox) normalAttackBox->hit.rate = 1;
+  stood = walksOn = 0;
   isCompleteEndPoint = hasLeft = isMovingToEndPoint = isMovingToStartPoint = false;
   ConfigureStats(Stats(), *row);
   BindHealth();
@@ -208,7 +209,7 @@ bool EnemyBase::IsOutRangeAttackMelee() const {
 }
 
 bool EnemyBase::IsInRangeAttackRange() {
-  if (!rangeSearchTarget || blockCollider->Blocker()) return false;
+  if (!rangeSearchTarget || blockCollider->Blocker() || walksOn > 0) return false;
   target = rangeSearchTarget->SelectTarget();
   return target && DistanceToTarget() <= row->detectRangeAttack;
 }
@@ -247,8 +248,20 @@ void EnemyBase::UpdateMove() {
   }
 }
 
+// Who shoots at somebody that never comes for it doesn't stay for ever.
+void EnemyBase::TireOfStanding(float deltaTime) {
+  constexpr float longest = 10, pause = 3;
+  const bool mayStay = blockCollider->Blocker() || mySize == UnitSize::Boss;
+  stood = mayStay ? 0 : stood + deltaTime;
+  if (stood < longest) return;
+  stood = 0;
+  walksOn = pause;
+  ResetTarget();
+}
+
 void EnemyBase::OnUpdate(float deltaTime) {
   if (!IsAlive()) return;
+  walksOn = std::max(walksOn - deltaTime, 0.f);
   switch (State().Current()) {
     case ActionState::None:
       ExecuteNoneState();
@@ -271,6 +284,7 @@ void EnemyBase::OnUpdate(float deltaTime) {
       } else {
         Flip(target->Place().x);
         attackRange.Execute(deltaTime);
+        TireOfStanding(deltaTime);
       }
       break;
     case ActionState::Terrify:

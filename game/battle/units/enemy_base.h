@@ -87,6 +87,7 @@ class EnemyBase : public Dummy {
 
  private:
   void UpdateMove();
+  void TireOfStanding(float deltaTime);
   SkillEnemy* DeathSkill() const;  // that goes on after its fall
   void RuneHit(const DamageInfo& hit, RPGStatType effect, RPGStatType ratio, RPGStatType defence);
   Engine::Routine EnableColliders(float delay);
@@ -105,6 +106,7 @@ class EnemyBase : public Dummy {
   EnemyRangerSearchTarget* rangeSearchTarget = nullptr;  // only of those who shoot
   Engine::TemplateLink shot;
   bool hasLeft = false;
+  float stood = 0, walksOn = 0;  // seconds that it has shot from one place, and that it won't shoot for after that
 };
 using EnemyRanger = EnemyBase;
 COMPONENT(EnemyBase, notSetUpZAxis, mySize, immutable, notUseDieEffect, normalAttackBox, pointSpawnBullet)

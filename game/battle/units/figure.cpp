@@ -2,6 +2,8 @@
 
 #include "engine/motion/skeleton.h"
 #include "engine/time/frame.h"
+#include "engine/widgets/camera.h"
+#include "game/battle/units/bars.h"
 #include "game/battle/units/dummy.h"
 #include "game/battle/units/effects.h"
 #include "game/core/base/math_utils.h"
@@ -14,6 +16,7 @@ static constexpr float recoilTime = 0.22f, mostAside = 0.7f, tall = 1.4f;
 
 void Figure::OnCreate() {
   unit = Get<Dummy>();
+  barHeight = unit->BarAnchor().y;
   Crowd::Get();  // it must come before all that it moves
 }
 
@@ -38,8 +41,20 @@ void Figure::OnDisable() {
   if (Crowd* crowd = Crowd::Find()) std::erase(crowd->figures, this);
 }
 
+// The head of a big one may touch the upper edge.
+void Figure::KeepBarOnScreen() const {
+  const Camera* camera = Camera::Main();
+  if (!camera || !unit->HealthBar()) return;
+  const Rect view = camera->View();
+  SceneObject& bar = unit->HealthBar()->Object();
+  const Vec3 place = bar.LocalPosition();
+  const float height = std::min(barHeight, view.y + view.h - 0.25f - unit->Place().y);
+  if (height != place.y) bar.SetLocalPosition({place.x, height, place.z});
+}
+
 // Heavy ones stir up dust.
 void Figure::OnUpdate() {
+  if (unit->mySize == UnitSize::Boss) KeepBarOnScreen();
   constexpr double step = 0.5;
   if (unit->mySize == UnitSize::Small || Time::Now() - steppedAt < step) return;
   if (unit->State().Current() != ActionState::Move || unit->GetMoveType() == MoveType::Fly) return;

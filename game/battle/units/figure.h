@@ -22,7 +22,8 @@ class Figure final : public Engine::Component {
 
  private:
   friend class Crowd;
-  float Since() const;     // 0 to 1: how much of the last blow is over
+  float Since() const;  // 0 to 1: how much of the last blow is over
+  void KeepBarOnScreen() const;
   bool MakesRoom() const;  // who walks keeps to the road
 
   Dummy* unit = nullptr;
@@ -31,6 +32,7 @@ class Figure final : public Engine::Component {
   Engine::Vec3 home;
   float light = 0;
   double struckAt = -1, steppedAt = 0;
+  float barHeight = 0;
   bool isMoved = false;
 };
 COMPONENT(Figure)

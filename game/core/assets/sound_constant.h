@@ -10,7 +10,8 @@ namespace Drevan {
   SOUND(POPUP_OPEN, "Sounds/Sfx/UI/sfx_ui_popup_open") SOUND(VICTORY, "Sounds/Sfx/UI/sfx_ui_victory") \
   SOUND(DEFEAT, "Sounds/Sfx/UI/sfx_ui_defeat") SOUND(STAR_RESULT, "Sounds/Sfx/UI/sfx_ui_star") \
   SOUND(CONFIRM, "Sounds/Sfx/UI/sfx_ui_confirm") SOUND(TOWER_UPGRADE, "Sounds/Sfx/UI/sfx_tower_build") \
-  SOUND(TOWER_SELL, "Sounds/Sfx/UI/sfx_tower_sell") SOUND(FINAL_WAVE, "Sounds/Sfx/UI/sfx_ui_finalwave") \
+  SOUND(TOWER_SELL, "Sounds/Sfx/UI/sfx_tower_sell") SOUND(CHEER, "Sounds/Sfx/UI/sfx_cheer") SOUND(LAMP_OUT, "Sounds/Sfx/UI/sfx_lamp_out") \
+  SOUND(FINAL_WAVE, "Sounds/Sfx/UI/sfx_ui_finalwave") \
   SOUND(PURCHASE, "Sounds/Sfx/UI/sfx_ui_buy") \
   SOUND(SOUND_SLOT_MACHINE_JACKPOT, "Sounds/Sfx/UI/sfx_slot_machine_jackpot") \
   SOUND(USER_UPGRADE, "Sounds/Sfx/UI/sfx_ui_skill_select") SOUND(GEM_COUNT, "Sounds/Sfx/UI/sfx_ui_gem_count") \

@@ -24,7 +24,7 @@ std::vector<Vec2> Points(const Json& list) {
 // Draws a map as its file describes it, in world units.
 class Sketch {
  public:
-  Sketch(const Json& map, const Json& region) : map(map), region(region), ground(Points(map["ground"])) {
+  Sketch(const Json& map, const Json& region, bool isNight) : map(map), region(region), ground(Points(map["ground"])) {
     const std::string_view around = map["around"].View();
     const std::string_view outside = around == "water"   ? region["water"][0].View()
                                      : around == "rock"  ? region["cliff"][0].View()
@@ -46,6 +46,7 @@ class Sketch {
     for (const auto& [none, island] : map["islands"]) Area(Points(island), region["ground"][1].View());
     Roads(0, 1.7f);
     Roads(2, 1.2f);
+    if (isNight) svg += R"svg(<rect x="-20" y="-20" width="40" height="40" fill="#1b1a5c" opacity="0.6"/>)svg";
     for (const auto& [none, spot] : map["spots"])
       Dot({spot["at"][0].Float(), spot["at"][1].Float()}, 0.5f, "#ffc02e", "#2a1a35");
     if (map["lamp_at"].IsList())
@@ -96,16 +97,19 @@ class Sketch {
 
 }  // namespace
 
-Picture GetMiniMap(int worldId, int stageId) { return GetMiniMap(Format("{0}_{1}", worldId, stageId)); }
+Picture GetMiniMap(int worldId, int stageId, bool isNight) {
+  return GetMiniMap(Format("{0}_{1}", worldId, stageId), isNight);
+}
 
-Picture GetMiniMap(const std::string& name) {
+Picture GetMiniMap(const std::string& name, bool isNight) {
   Pictures& pictures = Graphics::Get().pictures;
-  const std::string address = "mini_maps/" + name;
+  const std::string address = "mini_maps/" + name + (isNight ? " by night" : "");
   if (pictures.Exists(address)) return pictures.Find(address);
   const std::filesystem::path file = Assets::Find("Maps/" + name), regions = Assets::Find("Maps/regions");
   if (file.empty() || regions.empty()) return {};
   const Json map = Json::Read(file.string());
-  return pictures.Define(address, {.svg = Sketch(map, Json::Read(regions.string())[map["region"].View()]).Take()});
+  return pictures.Define(address,
+                         {.svg = Sketch(map, Json::Read(regions.string())[map["region"].View()], isNight).Take()});
 }
 
 }  // namespace Drevan::CampaignInfo

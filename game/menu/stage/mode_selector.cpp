@@ -37,7 +37,7 @@ void SelectModeController::SetInfo(int world, int stage, int mode) {
   const int won = UserData::Instance().campaignData->GetStar(world, stage, mode);
   for (std::size_t i = 0; i < stars.size(); i++)
     stars[i]->SetPicture(ResourceUtils::GetSpriteAtlas("stars", int(i) >= won ? "3" : isHard ? "2" : "1"));
-  miniMap->SetPicture(GetMiniMap(world, stage));
+  miniMap->SetPicture(GetMiniMap(world, stage, isHard));
 }
 
 void SelectModeController::OnClickHard() const {

@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/draw/graphics.h"
 #include "engine/widgets/camera.h"
+#include "game/battle/flow/landscape/breath.h"
 #include "game/battle/flow/landscape/ground.h"
 #include "game/core/base/text_format.h"
 
@@ -16,10 +17,15 @@ static Json ReadMap(const std::string& name) {
   return Json::Read((Assets::Folder() / "Maps" / (name + ".json")).string());
 }
 
-std::shared_ptr<const MapPicture> MapPicture::Of(const std::string& name) {
+static std::string AddressOf(const std::string& name, bool isNight) {
+  return "maps/" + name + (isNight ? " by night" : "");
+}
+
+std::shared_ptr<const MapPicture> MapPicture::Of(const std::string& name, bool isNight) {
   static auto& made = *new std::map<std::string, std::shared_ptr<const MapPicture>>;
-  std::shared_ptr<const MapPicture>& one = made[name];
-  if (!one || !Graphics::Get().pictures.Exists("maps/" + name)) one = std::make_shared<const MapPicture>(name);
+  const std::string address = AddressOf(name, isNight);
+  std::shared_ptr<const MapPicture>& one = made[address];
+  if (!one || !Graphics::Get().pictures.Exists(address)) one = std::make_shared<const MapPicture>(name, isNight);
   return one;
 }
 
@@ -42,11 +48,12 @@ Piece Write(const Scenery::Thing& thing, const Pictures& pictures, const Affine&
 
 }  // namespace
 
-MapPicture::MapPicture(const std::string& name) {
+MapPicture::MapPicture(const std::string& name, bool isNight) : isNight(isNight) {
   Pictures& pictures = Graphics::Get().pictures;
   const Terrain terrain(ReadMap(name), ReadMap("regions"));
   Random random(std::uint64_t(terrain.map["seed"].Int()));
-  isNight = bool(terrain.map["lamp_at"]);
+  const std::string address = AddressOf(name, isNight);
+  this->isNight = isNight || terrain.map["lamp_at"];
   const std::string drawing = ::Drevan::DrawGround(terrain, random);
   Scenery scenery(terrain, pictures, random);
   standing = std::move(scenery.standing);
@@ -65,15 +72,15 @@ MapPicture::MapPicture(const std::string& name) {
   auto define = [&](const std::string& address, const Rect& area) {
     const Vec2 corner = toDrawing({area.x, area.y + area.h});
     const Rect box{corner.x, corner.y, area.w * pixelsPerUnit, area.h * pixelsPerUnit};
-    return Ground{area, pictures.Define(address, {.write = write, .box = box, .tint = isNight ? night : white})};
+    return Ground{area, pictures.Define(address, {.write = write, .box = box, .tint = this->isNight ? night : white})};
   };
   constexpr float shaken = 0.3f;
   const Rect& border = terrain.border;
-  high = define("maps/high " + name, painted);
-  usual = define("maps/" + name, {border.x - shaken, border.y - shaken, border.w + 2 * shaken, border.h + 2 * shaken});
+  high = define(address + ", high", painted);
+  usual = define(address, {border.x - shaken, border.y - shaken, border.w + 2 * shaken, border.h + 2 * shaken});
 }
 
-void MapPicture::DrawGround(DrawList& list, const Affine& lens) const {
+void MapPicture::DrawGround(DrawList& list, const Affine& lens, bool areLampsLit) const {
   const Vec2 glass = Glass::Size();
   const bool isHigh = lens.Inverse()({0, 0}).y > usual.area.y + usual.area.h || lens.Inverse()(glass).y < usual.area.y;
   const Ground& ground = isHigh ? high : usual;
@@ -81,7 +88,7 @@ void MapPicture::DrawGround(DrawList& list, const Affine& lens) const {
   constexpr float unit = 1 / pixelsPerUnit;
   const Affine place{unit, 0, 0, -unit, ground.area.x - box.x * unit, ground.area.y + ground.area.h + box.y * unit};
   list.DrawStill(ground.picture, lens * place, glass.x / 1920);
-  if (isNight) DrawLight(list, lens);
+  if (isNight && areLampsLit) DrawLight(list, lens);
 }
 
 // Pools of light under the lamps.
@@ -92,17 +99,20 @@ void MapPicture::DrawLight(DrawList& list, const Affine& lens) const {
   const Picture glow = pictures.Find("effects/glow");
   const Rect box = pictures.Box(glow);
   for (const Scenery::Thing& thing : standing)
-    if (thing.isLamp) {
+    if (thing.IsLamp()) {
       const Vec2 corner = thing.foot + Vec2{-size.x, size.y} / 2;
       list.DrawTurned(glow, lens * Affine{size.x / box.w, 0, 0, -size.y / box.h, corner.x, corner.y}, 0,
                       {.tint = warm});
     }
 }
 
-void MapPicture::DrawThing(DrawList& list, const Affine& lens, const Scenery::Thing& thing) const {
+void MapPicture::DrawThing(DrawList& list, const Affine& lens, const Scenery::Thing& resting, float time) const {
+  const Scenery::Thing thing = time > 0 ? Breath::Moved(resting, time) : resting;
   const Affine place = lens * thing.Place(Graphics::Get().pictures.Box(thing.picture));
-  list.DrawStill(thing.picture, place, std::sqrt(std::abs(place.Determinant())),
-                 {.tint = isNight && !thing.isLamp ? night : white});
+  const Colour light = isNight && !thing.IsLamp() ? night : white;
+  const bool isSeen = time == 0 || thing.life != Scenery::Life::Turns;
+  if (isSeen) list.DrawStill(thing.picture, place, std::sqrt(std::abs(place.Determinant())), {.tint = light});
+  if (time > 0) Breath(time, list, lens, light).Draw(thing);
 }
 
 }  // namespace Drevan

@@ -12,13 +12,15 @@ namespace Drevan {
 
 // How a map looks. Made when it is first shown, and kept for all battles on it.
 struct MapPicture {
-  explicit MapPicture(const std::string& name);  // a file of Maps/
-  static std::shared_ptr<const MapPicture> Of(const std::string& name);
+  // A file of Maps/, by day or by night.
+  explicit MapPicture(const std::string& name, bool isNight = false);
+  static std::shared_ptr<const MapPicture> Of(const std::string& name, bool isNight = false);
 
   // `lens` leads from the world to pixels. The ground is painted once for the size at which the whole map is seen, and
   // only stretched when the camera comes nearer.
-  void DrawGround(Engine::DrawList& list, const Engine::Affine& lens) const;
-  void DrawThing(Engine::DrawList& list, const Engine::Affine& lens, const Scenery::Thing& thing) const;
+  void DrawGround(Engine::DrawList& list, const Engine::Affine& lens, bool areLampsLit = true) const;
+  // It lives by the time; at 0 it is still.
+  void DrawThing(Engine::DrawList& list, const Engine::Affine& lens, const Scenery::Thing& thing, float time = 0) const;
 
   std::vector<Scenery::Thing> standing;
 

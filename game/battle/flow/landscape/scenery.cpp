@@ -50,11 +50,19 @@ class Gardener {
     return false;
   }
 
+  Scenery::Life LifeOf(const std::string& address) const {
+    using enum Scenery::Life;
+    if (address == "scenery/lamp_lit") return Shines;
+    if (address == "scenery/lanternlea_cottage") return Smokes;
+    if (address == "scenery/buttermill_mill" || address == "scenery/windy_kite") return Turns;
+    if (address == "scenery/lanternlea_duck" || address.ends_with("_boat")) return Floats;
+    return address == "scenery/tree_round" && scenery.standing.size() % 5 == 0 ? Sheds : Still;
+  }
+
   void Put(const std::string& address, Vec2 foot, float size) {
     const Picture picture = Find(address);
     if (!picture) return;
-    (IsFlat(address) ? scenery.lying : scenery.standing)
-        .push_back({picture, foot, size, address.starts_with("scenery/lamp_lit")});
+    (IsFlat(address) ? scenery.lying : scenery.standing).push_back({picture, foot, size, LifeOf(address)});
   }
   void PutMark(const std::string& address, Vec2 middle, float size) {
     const Vec2 foot = middle - Vec2{0, SizeOf(address, size).y / 2 - belowFoot * size};

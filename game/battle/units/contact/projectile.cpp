@@ -3,6 +3,7 @@
 #include "engine/object/pool.h"
 #include "game/battle/units/contact/body_collider.h"
 #include "game/battle/units/dummy.h"
+#include "game/battle/units/figure.h"
 
 namespace Drevan {
 
@@ -117,7 +118,7 @@ void BaseBullet::Land() {
 void BaseBullet::End(Dummy* victim, float stays) {
   phase = Phase::Over;
   Get<Collider>()->SetEnabled(false);
-  if (victim) hitLink.Show(victim->Place() + Vec2{0, 0.2f + victim->Hover()});
+  if (victim) hitLink.Show(victim->Place() + victim->Get<Figure>()->Offset() + Vec2{0, 0.2f + victim->Hover()});
   if (Finish told = std::exchange(onFlyFinish, nullptr)) told(victim);
   Pool::Despawn(Object(), stays);
 }

@@ -74,6 +74,8 @@ TEST_F(EndWindows, AWonStageShowsWhatItPaidAndLeadsToTheNext) {
   Frames(40);
   PressBack();  // too late to pause it
   Frames(300);
+  ASSERT_EQ(Screen(), "popup_new_hero");  // who was won comes in person
+  Screens().CloseWindowImmediately(ScreenIds::popup_new_hero);
   ASSERT_EQ(Screen(), "game_victory");
   PressBack();
   ASSERT_EQ(Screen(), "popup_quit_game");
@@ -132,6 +134,8 @@ TEST_F(EndWindows, AHerosBarFillsOverEachLevelThatHeGained) {
 TEST_F(EndWindows, ALostStageMayBePlayedAgain) {
   StartBattle();
   Battle().ShowEndGame(false, 0);
+  Frames(60);
+  EXPECT_EQ(Screen(), "game_play");  // the lamps go out first
   Frames(60);
   ASSERT_EQ(Screen(), "game_defeat");
   TapOn("btnReplay");
