@@ -81,7 +81,7 @@ class Tower2007 final : public ShooterTowerOf<TowerData2007> {
     BaseBullet* shot = SpawnBullet(what, from);
     if (!shot) return;
     shot->Launch(*this, aim, seconds, [tower = LifeRef<Tower2007>(*this), aim, landed](Dummy*) {
-      if (tower) std::invoke(landed, *tower, aim);
+      if (tower && tower->IsOn()) std::invoke(landed, *tower, aim);
     });
   }
 

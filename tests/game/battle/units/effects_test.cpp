@@ -35,8 +35,8 @@ TEST(Effects, SharedOnesAreShown) {
     }
   for (const std::string& name : Engine::Effects::Recipes::Names())
     for (const char* group : {"Battle/", "Effects/", "Status/", "Units/", "Tower/", "Spells/"})
-      if (name.starts_with(group))
-        EXPECT_NE(all.find(name.substr(name.find('/') + 1)), all.npos) << name << ": nobody shows it";
+      EXPECT_TRUE(!name.starts_with(group) || all.find(name.substr(name.find('/') + 1)) != all.npos)
+          << name << ": nobody shows it";
 }
 
 }  // namespace Drevan
