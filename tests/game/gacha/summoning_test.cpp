@@ -79,6 +79,10 @@ TEST_F(Chests, AreFreeAgainAfterTheirCountdown) {
   EXPECT_EQ(spells.FreeIn(), 0);
   Pass(std::chrono::hours(8));
   EXPECT_EQ(runes.FreeIn(), 0);
+  Pass(std::chrono::hours(1000));
+  runes.StartCountdown();
+  Pass(-std::chrono::hours(1000));
+  EXPECT_EQ(runes.FreeIn(), 0) << "a clock that was ahead once locks nothing";
 }
 
 }  // namespace

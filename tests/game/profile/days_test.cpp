@@ -123,6 +123,21 @@ TEST_F(Days, APackBeginsWhenItIsBought) {
   EXPECT_EQ(packs.lstRewardBought.back().timeStart, packs.GetActiveReward().timeEnd + 1);
 }
 
+// One that was bought while the clock was a month ahead would begin only then.
+TEST_F(Days, APackOfAWrongClockBeginsToday) {
+  SubscriptionPacks& packs = User().subscriptionUserData->_weekData;
+  for (const hours wrong : {hours(24 * 30), hours(0)}) {
+    Pass(wrong);
+    packs.NewReward(false);
+    Pass(-wrong);
+  }
+  RunDailyPass();
+  const std::int64_t length = packs.GetActiveReward().timeEnd - packs.GetActiveReward().timeStart;
+  EXPECT_EQ(packs.GetTimeRemain(), length);
+  EXPECT_TRUE(packs.CanRewardDaily());
+  EXPECT_EQ(packs.lstRewardBought.back().timeStart, packs.GetActiveReward().timeEnd + 1);
+}
+
 TEST_F(Days, ADayHasOnePassWhoeverAsksFirst) {
   Hear(GamePlayEvent::OnGameStart, "day");
   Pass(hours(12) - seconds(3));  // to the last seconds of the day
