@@ -123,7 +123,8 @@ void FirebaseLogic::StartRemoteConfig() {
 int FirebaseLogic::RemoteNumber(const char* name, const char* log) {
   if (!Initialized) return 0;
   const int number = int(Platform::Current().remoteConfig->Int(name));
-  Warning(Format(log, number));
+  auto [last, isFirst] = loggedNumbers.emplace(name, number);
+  if (isFirst || std::exchange(last->second, number) != number) Warning(Format(log, number));
   return number;
 }
 

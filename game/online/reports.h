@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <initializer_list>
+#include <map>
 #include <string>
 #include <variant>
 
@@ -90,6 +91,7 @@ class FirebaseLogic : public Analytics, public BattleReports {
   void TrackingOnlineTime();
   int RemoteNumber(const char* name, const char* log);
 
+  std::map<std::string, int> loggedNumbers;  // they are asked for often
   bool exists = false, Initialized = false, _isDebugMode = false;
   std::string _firebaseToken;
 };

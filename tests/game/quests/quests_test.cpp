@@ -1,6 +1,5 @@
 #include <filesystem>
 #include <fstream>
-#include <set>
 
 #include "game/battle/flow/game_play_data.h"
 #include "game/core/battle_entry.h"
@@ -317,7 +316,7 @@ TEST_F(Quests, TheChallengeOpensDayByDay) {
   EXPECT_EQ(book->GetCountCanReceive(), 1);
 }
 
-// Somebody tells of all that quests wait for, apart from what isn't there yet.
+// Somebody tells of all that quests wait for.
 TEST(QuestEvents, AreToldBySomebody) {
   std::string code;
   for (const auto& entry : std::filesystem::recursive_directory_iterator("game")) {
@@ -327,14 +326,12 @@ TEST(QuestEvents, AreToldBySomebody) {
       if (line.find("Listen(") == std::string::npos) code += line + "\n";
   }
   ASSERT_FALSE(code.empty());
-  const std::set<std::string> later = {"OnSpentStarCampaign", "OnPlayTournament", "OnReacheRankTournament",
-                                       "OnClaimQuestSevenDays"};
   for (int type = 0; type <= int(QuestType::Gacha); type++)
     for (int target = 0; target < 200; target++) {
       const QuestTarget* found = QuestTarget::Find(QuestType(type), TargetType(target));
       if (!found) continue;
       const std::string event(Engine::Name(*found->event).Text());
-      EXPECT_TRUE(later.contains(event) || code.find("GamePlayEvent::" + event) != std::string::npos) << event;
+      EXPECT_NE(code.find("GamePlayEvent::" + event), std::string::npos) << event;
     }
 }
 
