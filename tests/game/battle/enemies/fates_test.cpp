@@ -41,7 +41,9 @@ class FatesTest : public EnemiesTest {
 // once if it was beaten, and comes back as new.
 TEST_F(FatesTest, WhateverHappensToAnEnemyItLeavesOnce) {
   Random chance(11);
-  for (int id = 3001; id <= 3036; id++)
+  std::vector<int> all = {30201, 30351, 30381};
+  for (int id = 3001; id <= 3038; id++) all.push_back(id);
+  for (int id : all)
     for (int round = 0; round < 8; round++) {
       SCOPED_TRACE(std::to_string(id) + " round " + std::to_string(round));
       gold = left = 0;
