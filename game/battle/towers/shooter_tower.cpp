@@ -133,8 +133,7 @@ void ShooterTower::PrepareAttackState() {
   if (!target) return;
   for (BranchType branch : {BranchType::Skill1, BranchType::Skill2}) {
     BaseTowerSkill* skill = GetSkill(branch);
-    if (!skill || !skill->IsReady()) continue;
-    if (!skill->CanCastSkill()) break;
+    if (!skill || !skill->IsReady() || !skill->CanCastSkill()) continue;
     State().Set(ActionState::UseSkill);
     return skill->CastSkill();
   }

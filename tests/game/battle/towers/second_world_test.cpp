@@ -71,6 +71,19 @@ TEST_F(SecondWorldTowers, PoppersAndTheChilliRingHurtWholeGroups) {
   EXPECT_GT(Lost(a), 99);
 }
 
+// The ring is laid first, and keeps the popper waiting for a moment only.
+TEST_F(SecondWorldTowers, PoppersAndTheChilliRingBothComeWhenBothAreReady) {
+  Building& tower = Build(2007, {0, 0});
+  EnemyBase& enemy = Target({1.5f, 0});
+  tower.Stats().SetBase(RPGStatType::Damage, 0.001f);
+  tower.OnRaiseSkill(BranchType::Skill1);
+  tower.OnRaiseSkill(BranchType::Skill2);
+  Seconds(1);
+  EXPECT_TRUE(enemy.StatusController().ExistStatus(StatusType::DOT));
+  Seconds(5);
+  EXPECT_GE(Lost(enemy), 5 * 35 + 99);
+}
+
 TEST_F(SecondWorldTowers, MinesWaitBurstOnceAndOutliveTheirTower) {
   learned = 6;
   // Until one of the last shots before a sale has left a mine.
