@@ -2,15 +2,16 @@
 
 #include <sqlite3.h>
 
-#include <stdexcept>
-
 namespace Server {
 
 constexpr std::size_t mostAtRest = 64;  // opening one takes longer than most questions
 
 static void Check(int result, sqlite3* handle) {
-  if (result != SQLITE_OK && result != SQLITE_ROW && result != SQLITE_DONE)
-    throw std::runtime_error(std::string("database: ") + (handle ? sqlite3_errmsg(handle) : sqlite3_errstr(result)));
+  if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
+  const std::string text = std::string("database: ") + (handle ? sqlite3_errmsg(handle) : sqlite3_errstr(result));
+  const int kind = result & 0xff;
+  if (kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB) throw DamagedDatabase(text);
+  throw std::runtime_error(text);
 }
 
 Connection::Connection(const std::filesystem::path& file) {

@@ -8,6 +8,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -17,6 +18,11 @@ struct sqlite3;
 struct sqlite3_stmt;
 
 namespace Server {
+
+// The file is no sound database. Whatever else goes wrong with it may be over tomorrow.
+struct DamagedDatabase : std::runtime_error {
+  using runtime_error::runtime_error;
+};
 
 // One way into the database, for one thread at a time. Values are always bound, never written into a question.
 class Connection {

@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
+#include <csignal>
 #include <fstream>
 
 #include "engine/base/log.h"
@@ -22,7 +26,7 @@ class GateTest : public testing::Test {
 
   GateTest() {
     Engine::Log::SetLeast(Engine::Log::Level::Error);
-    Options options{.database = folder.path / "online.db", .assets = "assets"};
+    Options options{.database = file, .assets = "assets"};
     for (const Wire::Route* route : Wire::AllRoutes()) options.keys[route->key] = key;
     options.testers["tester"] = SecurityHelper::HashHelper::HashSHA256("password");
     office = std::make_unique<Office>(options);
@@ -83,6 +87,7 @@ class GateTest : public testing::Test {
   std::int64_t Season() { return office->tables.SeasonOf(Tables::tournament, now).season; }
 
   Engine::TemporaryFolder folder;
+  const std::filesystem::path file = folder.path / "online.db";
   std::unique_ptr<Office> office;
   std::int64_t now = monday + 12 * day;
 };
@@ -101,6 +106,70 @@ TEST_F(GateTest, GivesEachPlayerTheNewestOfTheirOwnSaves) {
   });
   EXPECT_EQ(SaveAs("mira", "no JSON"), 5);
   EXPECT_EQ(SaveAs("", "{}"), 5);
+}
+
+// A server saves without a pause and is killed at any moment, or its disk is full.
+TEST_F(GateTest, WhatItCalledSavedIsThereWhateverHappens) {
+  const Options options = office->options;
+  office.reset();
+  const std::string filler(20'000, 'x');
+  auto text = [&](int number) { return "{\"at\":" + std::to_string(number) + ",\"filler\":\"" + filler + "\"}"; };
+  Engine::Random random(7);
+  int last = 0;
+  for (int round = 0; round < 20; round++) {
+    const bool isFull = round % 4 == 3;
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    const pid_t child = fork();
+    if (child == 0) {
+      office = std::make_unique<Office>(options);
+      if (isFull) {
+        std::signal(SIGXFSZ, SIG_IGN);
+        const rlimit limit{200'000, 200'000};  // of each file
+        setrlimit(RLIMIT_FSIZE, &limit);
+      }
+      for (int number = last + 1;; number++) {
+        const int code = SaveAs("mira", text(number), number);
+        if (code != 0 || write(ends[1], &number, sizeof number) < 0) _exit(code);
+      }
+    }
+    close(ends[1]);
+    ASSERT_EQ(read(ends[0], &last, sizeof last), ssize_t(sizeof last));
+    if (!isFull) {
+      usleep(useconds_t(random.Int(0, 20'000)));
+      kill(child, SIGKILL);
+    }
+    while (read(ends[0], &last, sizeof last) > 0) {
+    }
+    close(ends[0]);
+    int end = 0;
+    waitpid(child, &end, 0);
+    EXPECT_TRUE(!isFull || (WIFEXITED(end) && WEXITSTATUS(end) == 2)) << "the server's own trouble";
+
+    office = std::make_unique<Office>(options);
+    const std::string found = LoadAs("mira");
+    EXPECT_TRUE(found == text(last) || (!isFull && found == text(last + 1))) << found.substr(0, 40);
+    last += found != text(last);
+    office->database.Read([](Connection& database) {
+      auto rows = database.Ask("PRAGMA integrity_check");
+      rows.Next();
+      EXPECT_EQ(rows.Text(0), "ok");
+    });
+    office.reset();
+  }
+}
+
+TEST_F(GateTest, OnlyADamagedDatabaseIsCalledDamaged) {
+  office.reset();
+  try {
+    const Database database(folder.path / "missing" / "online.db");
+    FAIL();
+  } catch (const DamagedDatabase&) {
+    FAIL() << "it may be there tomorrow";
+  } catch (const std::exception&) {
+  }
+  std::ofstream(file) << std::string(10'000, 'x');
+  EXPECT_THROW(Database{file}, DamagedDatabase);
 }
 
 TEST_F(GateTest, OpensSavesByNameToTestersOnly) {
