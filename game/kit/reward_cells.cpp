@@ -104,10 +104,28 @@ static void PaintItem(Cell& cell, const Reward& item) {
   cell.iconRune->Object().SetActive(bool(look.stone));
 }
 
-static bool HasSpareCopies(const Reward& item) { return item.itemType == InventoryType::Spell && item.number > 1; }
+// For cells that show rewards of any kind.
+template <class Cell>
+static void PaintReward(Cell& cell, const Reward& reward) {
+  if (reward.type == ResourceType::Inventory) return PaintItem(cell, reward);
+  if (reward.type == ResourceType::Money) {
+    PaintMoney(reward.id, *cell.icon, *cell.border, *cell.bgr);
+  } else {
+    const ItemLook look{.rarity = DescribeItem(reward, false).rarity, .icon = HeroIcon("hero_icon_{0}", reward.id)};
+    cell.bgr->SetPicture(look.Background());
+    cell.border->SetPicture(look.Border());
+    cell.icon->SetPicture(look.icon);
+  }
+  cell.icon->Object().SetActive(true);
+  cell.iconRune->Object().SetActive(false);
+}
+
+static bool HasSpareCopies(const Reward& item) {
+  return item.type == ResourceType::Inventory && item.itemType == InventoryType::Spell && item.number > 1;
+}
 
 void InventoryUi::UpdateUi() {
-  PaintItem(*this, data);
+  PaintReward(*this, data);
   iconFragment->SetActive(HasSpareCopies(data));
   ShowNumber();
 }
@@ -199,14 +217,9 @@ void CustomRewardUI::SetEventChoseItem(std::function<void()> onclick) {
 }
 
 void CustomRewardUI::UpdateUi() {
-  if (data.type == ResourceType::Inventory) {
-    PaintItem(*this, data);
-    border->Object().SetActive(data.itemType != InventoryType::Spell || HasSpareCopies(data));
-  } else {
-    PaintMoney(data.id, *icon, *border, *bgr);
-    icon->Object().SetActive(true);
-    iconRune->Object().SetActive(false);
-  }
+  PaintReward(*this, data);
+  const bool isSpell = data.type == ResourceType::Inventory && data.itemType == InventoryType::Spell;
+  border->Object().SetActive(!isSpell || HasSpareCopies(data));
   txtValue->SetText(data.number > 0 ? std::to_string(data.number) : "");
 }
 

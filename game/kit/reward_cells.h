@@ -84,7 +84,7 @@ class BigRewardUI : public RewardUI {
 };
 COMPONENT_OF(BigRewardUI, RewardUI, nameTxt, image)
 
-// A spell, a rune, or scraps.
+// A spell, a rune, or scraps. The upright one shows everything else, too.
 class InventoryUi : public CountedRewardUI {
  public:
   Engine::Ref<Engine::Image> bgr, icon, border, iconRune, iconSymbolRune;

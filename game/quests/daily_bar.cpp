@@ -60,7 +60,8 @@ void ChestBar::Tap(const AchievementDaily& chest, float middle) {
 }
 
 void ChestBar::Claim(const AchievementDaily& chest) {
-  PopupUtils::ShowReward(Open(chest));
+  const bool isLast = chest.achievementId == Chests().back().achievementId;
+  PopupUtils::ShowReward(Open(chest), isLast ? OnLastOpened : nullptr);
   ShowUi();
   if (OnClaimReward) OnClaimReward();
 }

@@ -43,6 +43,7 @@ class ChestBar : public Engine::Component {
   float barStart = 0, barLength = 0, chestTop = 0, infoTop = 0, infoUnit = 1;
 
   std::function<void()> OnClaimReward;  // a chest was opened
+  std::function<void()> OnLastOpened;   // by a tap, and its gifts were seen
 
   void ShowUi();
 

@@ -20,11 +20,12 @@ namespace Drevan {
 
 namespace {
 
-// All chests of the day can be opened, and a show brings what is in them once more.
 bool HasAllPoints() {
   const auto& chests = DailyQuest::Chests();
   return !chests.empty() && UserData::Instance().userDailyQuest->totalActivityPoint >= chests.back().pointRequire;
 }
+// All chests of the day can be opened, and a show brings what is in them once more.
+bool CanWatch() { return HasAllPoints() && !UserData::Instance().userDailyQuest->claimedWatchAds; }
 
 }  // namespace
 
@@ -34,16 +35,20 @@ void DailyQuestContainer::OnCreate() {
     SwitchButton();
     Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
   };
-  btnWatchAds->onClick.Add(this, [this] {
-    std::vector<Reward> all;
-    for (const AchievementDaily& chest : DailyQuest::Chests())
-      all.insert(all.end(), chest.rewards.begin(), chest.rewards.end());
-    Open(ScreenIds::popup_watch_ads_rewards,
-         {.rewards = Reward::MergeRewards({all}), .callback = [this] { SwitchButton(); }});
-  });
+  progressUi->OnLastOpened = [this] { OfferOnceMore(); };
+  btnWatchAds->onClick.Add(this, [this] { OfferOnceMore(); });
   btnWatchAdDisabled->onClick.Add(this, [] {
     PopupUtils::ShowToastNoti(HasAllPoints() ? L::popup::toast_claimed() : L::popup::toast_condition());
   });
+}
+
+void DailyQuestContainer::OfferOnceMore() {
+  if (!IsOn() || !CanWatch()) return;
+  std::vector<Reward> all;
+  for (const AchievementDaily& chest : DailyQuest::Chests())
+    all.insert(all.end(), chest.rewards.begin(), chest.rewards.end());
+  Open(ScreenIds::popup_watch_ads_rewards,
+       {.rewards = Reward::MergeRewards({all}), .callback = [this] { SwitchButton(); }});
 }
 
 void DailyQuestContainer::ShowContainer() {
@@ -76,9 +81,8 @@ std::vector<Reward> DailyQuestContainer::ClaimAll() {
 void DailyQuestContainer::SwitchButton() {
   const DailyQuest* book = QuestManager::Instance().GetQuest<DailyQuest>();
   btnClaimAll->SetInteractable(book && book->CheckCanReceive());
-  const bool canWatch = HasAllPoints() && !UserData::Instance().userDailyQuest->claimedWatchAds;
-  btnWatchAds->Object().SetActive(canWatch);
-  btnWatchAdDisabled->Object().SetActive(!canWatch);
+  btnWatchAds->Object().SetActive(CanWatch());
+  btnWatchAdDisabled->Object().SetActive(!CanWatch());
   progressUi->ShowUi();
 }
 

@@ -22,6 +22,9 @@ class DailyQuestContainer : public QuestPage {
   std::vector<Reward> Claim(const QuestItems& list) override;
   std::vector<Reward> ClaimAll() override;
   void SwitchButton() override;
+
+ private:
+  void OfferOnceMore();
 };
 COMPONENT_OF(DailyQuestContainer, QuestPage, btnWatchAds, btnWatchAdDisabled, timeCountdown, progressUi)
 

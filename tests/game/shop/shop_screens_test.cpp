@@ -1,11 +1,13 @@
 #include "game/core/ui/common_properties.h"
 #include "game/gacha/gacha_properties.h"
 #include "game/install.h"
+#include "game/kit/reward_cells.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/season_events.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/offers.h"
 #include "game/profile/subscription_user_data.h"
+#include "game/screens/rewards.h"
 #include "game/screens/rooms.h"
 #include "game/screens/watch_ads.h"
 #include "game/shop/ad_request.h"
@@ -70,6 +72,17 @@ TEST_F(ShopScreens, PacksCostPocketMoneyOrGemsAndSayWhatIsMissing) {
   Frames(80);
   EXPECT_EQ(Gems(), 1100);
   EXPECT_EQ(PocketMoney::Cents(), before - 99);
+}
+
+TEST_F(ShopScreens, AnOfferShowsAllThatItHolds) {
+  constexpr auto outfit = OfferPackageIds::OfferPackageSkin1002Vavor1;
+  User().userEventData->userOfferPurchaseData->StartEvent(std::make_shared<UserOfferPurchaseDataItem>(outfit));
+  Screens().OpenWindow(ScreenIds::popup_offer_package, {outfit});
+  Frames(60);
+  int shown = 0;
+  for (const InventoryUi* cell : Engine::Scenes::FindAll<InventoryUi>())
+    shown += cell->icon->Object().IsActive() && cell->icon->GetPicture();
+  EXPECT_EQ(shown, 2) << "an outfit and Glowdust";
 }
 
 TEST_F(ShopScreens, EnergyGetsDearerUntilItsTimeIsOver) {
