@@ -113,6 +113,7 @@ void MoveClock(std::span<const std::string> words) {
   const auto found = units.find(unit);
   if (found == units.end() || *end) throw std::runtime_error("expected a number, and seconds, minutes, hours or days");
   DeviceClock::Move(std::chrono::milliseconds(std::llround(count * 1000 * found->second)));
+  TimeManager::Restart();  // what the server told before is over
 }
 
 void ListAbsentScreens(ContentCheck&) {

@@ -123,6 +123,9 @@ void ShopWindowController::Select(int tab) { tabsManager->SetSelected(tab); }
 void ShopWindowController::OnTabBarChanged(int indexActive) {
   if (!Enter(indexActive)) return Select(indexActive == currTabId ? int(ShopTabId::Gem) : currTabId);
   currTabId = indexActive;
+  const bool costsLaurels = ShopTabId(indexActive) == ShopTabId::Tournament;
+  glowdust->Object().SetActive(!costsLaurels);
+  laurels->Object().SetActive(costsLaurels);
   ShowPage(tabContainers, indexActive);
 }
 

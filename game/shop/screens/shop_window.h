@@ -21,6 +21,7 @@ class ShopWindowController : public AWindowController<ShopWindowProperties>, pub
   Engine::Ref<Engine::Button> btnClose;
   Engine::Ref<TabsManager> tabsManager;
   std::vector<Engine::Ref<TabContainer>> tabContainers;
+  Engine::Ref<Engine::Widget> glowdust, laurels;  // one at a time: what the shelf costs
 
   void OnCreate() override;
   void OnTabBarChanged(int indexActive) override;
@@ -35,6 +36,6 @@ class ShopWindowController : public AWindowController<ShopWindowProperties>, pub
 
   int currTabId = int(ShopTabId::Gem);
 };
-COMPONENT(ShopWindowController, titleShop, btnClose, tabsManager, tabContainers)
+COMPONENT(ShopWindowController, titleShop, btnClose, tabsManager, tabContainers, glowdust, laurels)
 
 }  // namespace Drevan
