@@ -1,16 +1,10 @@
 #include "game/guide/guide_window.h"
 
-#include "engine/draw/graphics.h"
-
 namespace Drevan {
 
 using namespace Engine;
 
 constexpr int contents = int(EncyclopediaTab::Main);
-
-void EncyclopediaTabUI::SetTabActiveChangeImg(bool isActive) {
-  Get<Widget>()->SetTint(isActive ? Colour() : Graphics::Get().theme.ColourOf("disabled"));
-}
 
 void EncyclopediaWindowController::AddListeners() {
   backButton->onClick.Add(this, [this] { GoBack(); });
@@ -25,7 +19,8 @@ void EncyclopediaWindowController::OnPropertiesSet() {
   for (EncyMainButton* chapter : goMainPage->GetAllInChildren<EncyMainButton>(Search::All))
     chapter->Object().SetActive(isWritten(chapter->_tabIndex));
   for (const auto& bookmark : tabsManager->Tabs()) bookmark->Object().SetActive(isWritten(bookmark->GetIndex()));
-  tabsManager->InitTabManager(this, int(Properties().tabId));
+  const int tab = int(Properties().tabId);
+  tabsManager->InitTabManager(this, isWritten(tab) ? tab : contents);
 }
 
 void EncyclopediaWindowController::OnTabBarChanged(int indexActive) {

@@ -6,13 +6,6 @@
 
 namespace Drevan {
 
-// A bookmark of the Field Guide.
-class EncyclopediaTabUI : public TabButton {
- public:
-  void SetTabActiveChangeImg(bool isActive) override;
-};
-COMPONENT_OF(EncyclopediaTabUI, TabButton)
-
 // A chapter in the table of contents.
 class EncyMainButton : public Engine::Component {
  public:

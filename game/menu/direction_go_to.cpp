@@ -8,6 +8,7 @@
 #include "game/data/game_container.h"
 #include "game/data/towers.h"
 #include "game/data/unit_data_base.h"
+#include "game/gacha/gacha_properties.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/menu/home/home_window.h"
 #include "game/menu/home/modes.h"
@@ -100,7 +101,7 @@ void DirectionGoTo::GotoCheckinDaily() { OpenOverHome(ScreenIds::daily_reward); 
 void DirectionGoTo::GotoGacha(int tabId) {
   if (tabId == 1 ? !AreRunesOpen() : !AreSpellsOpen()) return;
   CloseCurrent();
-  Open(ScreenIds::gacha_scene);
+  Open(ScreenIds::gacha_scene, {.tabId = GachaTabId(tabId)});
 }
 
 void DirectionGoTo::GotoHeroRoomFlowHero(int heroId) { OpenHeroRoom(heroId, 0); }

@@ -8,6 +8,7 @@
 #include "engine/services/device.h"
 #include "engine/services/platform.h"
 #include "game/core/app/game_launch.h"
+#include "game/core/app/load_scene.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
 #include "game/core/ports/player_state.h"
@@ -175,7 +176,11 @@ void InstallOnline(bool isScripted) {
     const std::string what = words.empty() ? "" : words.front();
     if (what == "grown") return GrowPlayer(UserData::Instance());
     if (what == "lost") return SaveFile::Delete();
-    throw std::runtime_error("player grown or player lost");
+    if (what == "again") {  // as when he starts the game the next time
+      UserData::SetData(SaveFile::Read(SaveFile::Write(UserData::Instance())));
+      return LoadSceneUtils::LoadScene(SceneName::Start);
+    }
+    throw std::runtime_error("player grown, player lost or player again");
   });
   static int saves = 0;
   static Engine::Tracked listener;

@@ -137,12 +137,6 @@ void UserHeroData::AddTimeUseSkinTrial(int skinId, int addValue) {
   UserData::Instance().Save();
 }
 
-void UserHeroData::ClearHeroTrialData(int heroId, int skinId) {
-  dictHeroSkinTrial.Remove(heroId);
-  dictTrialSkinHeroes.Remove(skinId);
-  UserData::Instance().Save();
-}
-
 bool UserHeroData::CheckCanResetTrialSkinNewDay() const { return IsNewDay(timeResetTrialSkinNewDay); }
 void UserHeroData::SetTimeResetTrialSkinNewDay() { timeResetTrialSkinNewDay = NextNewDay(); }
 

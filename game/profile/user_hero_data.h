@@ -49,7 +49,6 @@ class UserHeroData {
   bool IsOverMaxTimeUsed(int skinId) const;
   void AddCountSkinTrial(int skinId, int addValue);
   void AddTimeUseSkinTrial(int skinId, int addValue);
-  void ClearHeroTrialData(int heroId, int skinId);
   bool CheckCanResetTrialSkinNewDay() const;
   void SetTimeResetTrialSkinNewDay();
   // After a campaign battle its heroes give back what they wore on trial; so does the chosen team when one is cut

@@ -198,6 +198,28 @@ static std::string Answer() {
   return json.Take();
 }
 
+// The first hero, as he came.
+static std::string DescribeHero() {
+  const std::vector<HeroBase*> heroes = Battle().GetHeroes();
+  if (heroes.empty()) return "none";
+  const HeroBase& hero = *heroes.front();
+  JsonWriter json;
+  json.BeginObject();
+  json.Key("level").Value(hero.Loadout().level).Key("outfit").Value(hero.Loadout().indexSkin);
+  json.Key("health").Value(hero.Stats().Value(RPGStatType::Health));
+  json.EndObject();
+  return json.Take();
+}
+
+// The first tower, as the player's lessons have made it.
+static std::string DescribeTower() {
+  if (Battle().buildings.empty()) return "none";
+  const Unit& tower = *Battle().buildings.front();
+  JsonWriter json;
+  json.BeginObject().Key("range").Value(tower.Stats().Value(RPGStatType::RangeDetect)).EndObject();
+  return json.Take();
+}
+
 // Lets scripts play battles. Spots are numbered as in the map's file, from 0:
 //
 //   battle start 0_3 1001 1002    a campaign stage (world_map, or world_map_mode) with these heroes
@@ -213,9 +235,11 @@ static std::string Answer() {
 //   battle play                   somebody sensible plays on from here; or: play clumsy
 //   battle speed 2
 //   battle end 3                  won with so many stars; lost with none
-//   print battle                  one line: how it stands
+//   print battle                  one line: how it stands; also hero and tower, each the first one
 void InstallPlayers() {
   Drive::AddWord("battle", Answer);
+  Drive::AddWord("hero", DescribeHero);
+  Drive::AddWord("tower", DescribeTower);
   Drive::AddCommand("battle", [](Words words) {
     const std::string& word = Word(words, 0);
     const Words rest = words.subspan(1);

@@ -27,7 +27,7 @@ void TabButton::SetTabActiveChangeImgAndLabel(bool isActive, Colour, Colour) { H
 
 void TabButton::HandleUiCommon(bool isActive) {
   button->Object().SetActive(true);
-  if (auto* tab = Get<Engine::Widget>()) tab->SetTint(isActive ? Colour() : *Colour::Parse("#9a9aa8"));
+  button->SetTint(isActive ? Colour() : *Colour::Parse("#9a9aa8"));  // only its back: it can be tapped, and looks so
   if (focus) focus->Object().SetActive(isActive);
 }
 

@@ -16,7 +16,7 @@ void DayTab::SetTabActiveChangeImg(bool isActive) {
   imgLock->Object().SetActive(!isOpen);
   notice->Object().SetActive(isOpen && page->Book() && page->Book()->GetCountCanReceiveByDay(index + 1) > 0);
   TabButton::SetTabActiveChangeImg(isActive);
-  Get<Engine::Widget>()->SetTint({});  // its frame says it
+  button->SetTint({});  // its frame says it
   focus->Object().SetActive(false);
 }
 

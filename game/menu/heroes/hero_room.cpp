@@ -1,6 +1,5 @@
 #include "game/menu/heroes/hero_room.h"
 
-#include "engine/draw/graphics.h"
 #include "engine/events/events.h"
 #include "engine/services/platform.h"
 #include "game/core/events/game_play_event.h"
@@ -55,10 +54,6 @@ void MoneyHeroRoomController::OnTabBarChanged(int index) {
     for (const auto& one : *money) one->SetActive(tab == index);
     tab++;
   }
-}
-
-void HeroRoomTabController::SetTabActiveChangeImg(bool isActive) {
-  Get<Widget>()->SetTint(isActive ? Colour() : Graphics::Get().theme.ColourOf("disabled"));
 }
 
 // --- the room

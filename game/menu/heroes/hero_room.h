@@ -27,12 +27,6 @@ class MoneyHeroRoomController : public Engine::Component {
 };
 COMPONENT(MoneyHeroRoomController, moneyInSkillTab, moneyInRuneTab, moneyInSpellTab, moneyInSkinTab)
 
-class HeroRoomTabController : public TabButton {
- public:
-  void SetTabActiveChangeImg(bool isActive) override;
-};
-COMPONENT_OF(HeroRoomTabController, TabButton)
-
 // Where the player looks at his heroes, one at a time, and spends on them what he has won.
 class HeroRoomWindowController : public AWindowController<HeroRoomWindowProperties>, public IUpdateTabBarChanged {
  public:

@@ -87,10 +87,8 @@ void SkinItemUI::ShowTrial() {
   for (int i = 0; const auto& button : watchAdsBtns) button->Object().SetActive(int(trial) == ++i);
   if (trial == Over)
     timeRemain->SetTimeRemain(
-        SecondsUntil(TimeManager::EndTimeOfDaySeconds()), TimeRemainUi::TimeRemainFormatType::AutoDetect, [this] {
-          UserData::Instance().userHeroData->ClearHeroTrialData(SkinItem->GetHeroId(), SkinItem->skinId);
-          ShowTrial();
-        });
+        SecondsUntil(TimeManager::EndTimeOfDaySeconds()), TimeRemainUi::TimeRemainFormatType::AutoDetect,
+        [] { Outfits::EndTrialsOfYesterday(); });
 }
 
 // --- the page

@@ -186,8 +186,9 @@ void Outfits::PutOnTrial(int skinId) {
 }
 
 void Outfits::EndTrialsOfYesterday() {
-  if (Heroes().dictTrialSkinHeroes.Size() && Heroes().CheckCanResetTrialSkinNewDay())
-    Heroes().ResetHeroesTrialSkinWhenEndTime();
+  if (!Heroes().dictTrialSkinHeroes.Size() || !Heroes().CheckCanResetTrialSkinNewDay()) return;
+  Heroes().ResetHeroesTrialSkinWhenEndTime();
+  Engine::Events::Emit(GamePlayEvent::OnUpdateHeroSkin);
 }
 
 }  // namespace Drevan

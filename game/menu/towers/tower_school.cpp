@@ -114,11 +114,11 @@ void TowerUpgradeWindowController::OnResetClick() {
     AdRequest::Play(AdPlace::TowerUpgrade, this, [this](bool isEarned) {
       if (!isEarned || !IsOpen()) return;
       Lessons::Forget();
-      AfterChange();
+      BeginAnew();
     });
   };
   const auto pay = [this] {
-    if (Lessons::ForgetForGems()) AfterChange();
+    if (Lessons::ForgetForGems()) BeginAnew();
   };
   Open(ScreenIds::popup_reset_upgrade_tower,
        {.title = L::popup::notice_txt(),
@@ -128,6 +128,11 @@ void TowerUpgradeWindowController::OnResetClick() {
         .lbButtonNo = L::button::btn_confirm(),
         .okOnClick = watch,
         .noOnClick = pay});
+}
+
+void TowerUpgradeWindowController::BeginAnew() {
+  CurrentSkillSelected.towerLevel = 1;
+  AfterChange();
 }
 
 // Displays of stars elsewhere are told, too.

@@ -53,6 +53,7 @@ class TowerUpgradeWindowController : public AWindowController<TowerUpgradeWindow
   void Initialize();
   void OnUpgradeClick();
   void OnResetClick();
+  void BeginAnew();  // with the first lesson
   void AfterChange();
 };
 COMPONENT(TowerUpgradeWindowController, btnClose, btnInfo, btnReset, btnResetDisable, infoUi, tower2001s, tower2002s,

@@ -5,6 +5,8 @@
 #include "game/core/game_config.h"
 #include "game/data/enemies.h"
 #include "game/data/game_container.h"
+#include "game/data/inventory.h"
+#include "game/data/spells.h"
 #include "game/data/towers.h"
 #include "game/data/unit_data_base.h"
 
@@ -40,6 +42,22 @@ TEST(Balance, TowersAreWorthTheirGold) {
         EXPECT_GT(WorthOf(id, level), 0.6f * WorthOf(id, 1)) << id << " at level " << level;
         EXPECT_TRUE(level == 1 || WorthOf(id, level) < WorthOf(id, level - 1)) << id << " at level " << level;
       }
+    }
+  }
+}
+
+TEST(Balance, ARarerSpellIsNoneTheWorse) {
+  std::map<int, const Spell::SpellData*> best;  // so far, of each family
+  for (const auto& spell : Data().Get<InventoryDataBase>().Get<Spell::SpellDataBases>().spellDataBases) {
+    const int id = spell.spellStatDatas.id;
+    const Spell::SpellData* now = Data().Get<UnitDataBase>().GetSpellDataById(id);
+    const Spell::SpellData* before = std::exchange(best[id > 9999 ? id / 10 : id], now);
+    for (std::size_t level = 0; before && before != now && level < now->spellStats.size(); level++) {
+      const Spell::SpellStatBase &plain = before->spellStats[level], &rare = now->spellStats[level];
+      EXPECT_GE(rare.damage, plain.damage) << id << " at level " << level + 1;
+      EXPECT_GE(rare.range, plain.range) << id << " at level " << level + 1;
+      EXPECT_GE(rare.duration, plain.duration) << id << " at level " << level + 1;
+      EXPECT_LE(rare.cooldown, plain.cooldown) << id << " at level " << level + 1;
     }
   }
 }

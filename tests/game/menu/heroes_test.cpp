@@ -1,3 +1,4 @@
+#include "game/core/time/device_clock.h"
 #include "game/data/heroes.h"
 #include "game/data/game_container.h"
 #include "game/menu/heroes/hero_room.h"
@@ -126,6 +127,20 @@ TEST_F(HeroRoom, OutfitsAreWornLentAndGivenBack) {
   Outfits::Go(won);
   EXPECT_EQ(Outfits::TrialOf(sold), Outfits::Trial::PutOn) << "what is his own ends the trial";
   EXPECT_EQ(Outfits::TrialOf(*skins.GetSkin(10023)), Outfits::Trial::Locked) << "she isn't here yet";
+}
+
+TEST_F(HeroRoom, BorrowedOutfitsGoBackAtMidnight) {
+  StartAtHome();
+  const auto& skins = GameContainer::Instance().GetHeroSkinDatabase();
+  User().userHeroData->AddCountSkinTrial(10013, 1);
+  User().userHeroData->AddTimeUseSkinTrial(10013, 100);
+  Outfits::PutOnTrial(10014);
+  Enter(1001, HeroRoomWindowController::Skins);
+  EXPECT_EQ(Outfits::TrialOf(*skins.GetSkin(10013)), Outfits::Trial::Over);
+  DeviceClock::Move(std::chrono::hours(13));
+  Frames(90);
+  EXPECT_EQ(Hero(1001).currentSkin, 0);
+  EXPECT_EQ(Outfits::TrialOf(*skins.GetSkin(10013)), Outfits::Trial::Watch);
 }
 
 }  // namespace

@@ -72,9 +72,10 @@ TEST_F(RoomsOfHome, ANameIsPlainAndNeitherShortNorLong) {
 
 TEST_F(RoomsOfHome, TheGuideGoesBackPageByPage) {
   StartAtHome();
-  Open(ScreenIds::encyclopedia_window, {});
+  Open(ScreenIds::encyclopedia_window, {.tabId = EncyclopediaTab(77)});
   Frames(40);
   auto& guide = Window<EncyclopediaWindowController>(ScreenIds::encyclopedia_window);
+  EXPECT_TRUE(guide.goMainPage->IsActive()) << "there is no such chapter";
   for (int chapter = 0; chapter < int(guide.tabContainers.size()); chapter++) {
     guide.tabsManager->SetSelected(chapter);
     GuideChapter& open = *guide.tabContainers[std::size_t(chapter)];
