@@ -38,6 +38,7 @@ Ground ReadGround(const std::string& name) {
 void CheckWaves(TableCheck& check, std::string_view list, const std::vector<WaveInfo>& rows, const Ground& ground,
                 int wave = 0) {
   check.Expect(!rows.empty() && rows.front().wave == wave, list, "its first wave must have the number {0}", wave);
+  float soonest = 0;
   for (std::size_t i = 0; i < rows.size(); i++) {
     const WaveInfo& row = rows[i];
     std::string place = Format("{0} {1}", list, i + 1);
@@ -54,6 +55,15 @@ void CheckWaves(TableCheck& check, std::string_view list, const std::vector<Wave
       check.Expect(false, place + ", line", "the map has {0} lines", ground.lines.size());
     }
     check.Expect(row.amount > 0 && row.spacing >= 0 && row.delaySpawn >= 0, place, "nobody comes, or in the past");
+    // Neighbours on a line stay apart, so that heads can be counted.
+    const float apart = enemy ? row.spacing * enemy->GetStats(1).moveSpeed : 0;
+    check.Expect(row.amount < 2 || apart > 1.17f, place + ", spacing", "they follow each other by {0}", apart);
+    if (const float first = row.spacing + row.delaySpawn; i == 0 || rows[i - 1].wave != row.wave)
+      soonest = first;
+    else
+      soonest = std::min(soonest, first);
+    const bool isLast = i + 1 == rows.size() || rows[i + 1].wave != row.wave;
+    check.Expect(!isLast || soonest < 1.5f || row.amount == 1, place, "nobody is seen for {0} s", soonest);
   }
 }
 
