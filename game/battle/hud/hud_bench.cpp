@@ -9,6 +9,7 @@
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/flow/tower_point_controller.h"
+#include "game/battle/hud/spell_bar.h"
 #include "game/battle/towers/building.h"
 #include "game/battle/units/enemy_base.h"
 #include "game/core/app/load_scene.h"
@@ -23,7 +24,7 @@ static void Frames(int count) {
   while (count-- > 0) Frame::Run(delta);
 }
 
-// The first stage, full of enemies that don't fall.
+// The first stage, full of enemies that don't fall, with the spell book open.
 static void FillBattle(int enemies) {
   Scenes::Load(SceneName::Start);
   Frames(60);
@@ -44,6 +45,7 @@ static void FillBattle(int enemies) {
     enemy->Stats().SetBase(RPGStatType::Health, 1e9f);
     Frames(12);
   }
+  Scenes::Find<SpellBarController>()->OpenSpellBook();
 }
 
 // A frame, up to the finished list of what is drawn.

@@ -62,6 +62,13 @@ void SpellButton::Close() {
   selectedSpell->SetActive(false);
 }
 
+// Who closes the book puts the spell back, too.
+void SpellButton::OnDisable() {
+  GamePlayUIManager* manager = GamePlayUIManager::Instance();
+  if (isOpen && manager) manager->CloseCurrentUI(true);
+  Close();
+}
+
 void SpellButton::ActiveSelectedHeroSkillToTarget(Vec2 position) {
   if (spell && Orders::Cast(*spell, position)) GamePlayUIManager::Instance()->CloseCurrentUI(true);
 }
@@ -80,7 +87,7 @@ void SpellBarController::OnEnable() {
 
 void SpellBarController::OnDisable() {
   Events::StopAll(this);
-  CloseSpellBook();
+  if (!IsClose()) CloseSpellBook();
 }
 
 bool SpellBarController::IsAvailable() const {

@@ -24,7 +24,7 @@ class SpellButton final : public UIGameplay {
 
   void OnCreate() override;
   void OnUpdate() override;
-  void OnDisable() override { Close(); }
+  void OnDisable() override;
 
  private:
   void OnClick();

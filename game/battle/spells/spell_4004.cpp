@@ -69,14 +69,13 @@ class Spell4004 final : public SpellUnitBase {
     Warrior4004& warrior = *made->Get<Warrior4004>();
     warrior.Appear(RowOf(&Spell4004Data::warriorStats));
     if (!Hero()) co_return;
-    const Spell4004PassiveData& row = RowOf(&Spell4004Data::passiveData);
-    if (warriors.empty()) Shield(row);
     warriors.push_back(warrior);
-    Hero()->AddVirtualHealthBar(row.virtualHp);
+    Hero()->AddVirtualHealthBar(RowOf(&Spell4004Data::passiveData).virtualHp);
   }
 
-  void Shield(const Spell4004PassiveData& row) {
+  void Shield() {
     static const EffectLink look("Spells/4004_shield");
+    const Spell4004PassiveData& row = RowOf(&Spell4004Data::passiveData);
     const auto add = [this](RPGStatType stat, float share) {
       return Hero()->Stats().AddStatModifier(stat,
                                              {.order = ModifierType::TotalPercent, .value = share, .stacks = true});
@@ -86,21 +85,25 @@ class Spell4004 final : public SpellUnitBase {
     if (SceneObject* shown = look.Show({}, &Hero()->Object())) shield = *shown;
   }
 
-  void OnUpdate(float deltaTime) override {
-    SpellUnitBase::OnUpdate(deltaTime);
-    if (shield && Hero()) shield->SetActive(Hero()->IsAlive());  // some lie there until they come back
-    if (shield && Hero()) shield->SetActive(Hero()->IsAlive());  // some lie there until they come back
-    if (warriors.empty()) return;
-    std::erase_if(warriors, [](const LifeRef<Warrior4004>& one) { return !one || !one->IsAlive(); });
-    if (!warriors.empty() || !Hero()) return;
-    Hero()->Stats().RemoveStatModifier(RPGStatType::Armor, armor);
-    Hero()->Stats().RemoveStatModifier(RPGStatType::Resistance, resistance);
+  void Unshield() {
     if (shield) Pool::Despawn(*shield);
     shield = nullptr;
+    if (!Hero()) return;
+    Hero()->Stats().RemoveStatModifier(RPGStatType::Armor, armor);
+    Hero()->Stats().RemoveStatModifier(RPGStatType::Resistance, resistance);
+  }
+
+  // A fallen hero loses all that he was given. He is shielded again when he comes back.
+  void OnUpdate(float deltaTime) override {
+    SpellUnitBase::OnUpdate(deltaTime);
+    std::erase_if(warriors, [](const LifeRef<Warrior4004>& one) { return !one || !one->IsAlive(); });
+    const bool protects = !warriors.empty() && Hero() && Hero()->IsAlive();
+    if (std::exchange(isShielded, protects) != protects) protects ? Shield() : Unshield();
   }
 
   static constexpr float fall = 0.7f;
   std::vector<LifeRef<Warrior4004>> warriors;  // alive
+  bool isShielded = false;
   ModifierId armor = 0, resistance = 0;
   LifeRef<SceneObject> shield;
 };

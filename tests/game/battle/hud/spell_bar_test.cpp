@@ -69,6 +69,7 @@ TEST_F(SpellBarTest, ABookOpensWithTheFirstWaveAndItsSpellsRest) {
 
   TapOn("bookBtn");
   EXPECT_TRUE(Bar().IsClose());
+  EXPECT_EQ(Menus().MyUIState(), UI_STATE::Free) << "the spell is put back, and the map answers";
 }
 
 TEST_F(SpellBarTest, TheExtraSpellHasNoHeroAndIsUsedUp) {

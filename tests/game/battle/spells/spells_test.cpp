@@ -108,6 +108,14 @@ TEST_F(SpellsTest, AHeroIsShieldedUntilTheLastWarriorIsBeaten) {
   ASSERT_EQ(warriors.size(), 2u);
   const float shielded = hero.Stats().Value(RPGStatType::Armor);
   EXPECT_GT(shielded, usual);
+  // Also when he has fallen meanwhile, and lost it.
+  hero.Stats().GetHealth()->SetCurrentValue(0);
+  hero.Stats().ClearStatModifiers();
+  Frames(2);
+  hero.Stats().AddStatModifier(RPGStatType::Armor, {.order = ModifierType::TotalPercent, .value = 0.5f, .stays = true});
+  hero.Stats().GetHealth()->SetCurrentValueToMax();
+  Frames(2);
+  EXPECT_EQ(hero.Stats().Value(RPGStatType::Armor), shielded);
   warriors[0]->Suicide();
   Frames(2);
   EXPECT_EQ(hero.Stats().Value(RPGStatType::Armor), shielded);
