@@ -6,6 +6,9 @@
 #include "game/competitive/cup/cup_battle.h"
 #include "game/core/ui/screen_ids.h"
 #include "game/localization_catalogue/gameplay.h"
+#include "game/localization_catalogue/playable_mode.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_tournament_data.h"
 
 namespace Drevan {
 
@@ -35,6 +38,8 @@ void TournamentResultWindowController::OnPropertiesSet() {
   for (const auto& card : heroesEndBattle) card->Object().SetActive(false);
   scoreTxt->SetText(Format("{0}: {1}", L::gameplay::score(), Properties().score));
   newRecord->SetActive(Properties().isNewRecord);
+  const bool isFavoured = UserData::Instance().tournamentData->CanBuffHeroes();
+  tipTxt->SetText(isFavoured ? L::playable_mode::cup_tip_lessons_txt() : L::playable_mode::cup_tip_favoured_txt());
   TellPlayTime(true);
 }
 

@@ -28,7 +28,7 @@ struct TournamentResultWindowProperties {
 
 class TournamentResultWindowController final : public AWindowController<TournamentResultWindowProperties> {
  public:
-  Engine::Ref<Engine::Label> scoreTxt;
+  Engine::Ref<Engine::Label> scoreTxt, tipTxt;
   Engine::Ref<Engine::SceneObject> newRecord;
   Engine::Ref<Engine::Button> backToLobbyBtn;
   std::vector<Engine::Ref<HeroEndBattle>> heroesEndBattle;
@@ -37,6 +37,6 @@ class TournamentResultWindowController final : public AWindowController<Tourname
   void AddListeners() override;
   void OnPropertiesSet() override;
 };
-COMPONENT(TournamentResultWindowController, scoreTxt, newRecord, backToLobbyBtn, heroesEndBattle)
+COMPONENT(TournamentResultWindowController, scoreTxt, tipTxt, newRecord, backToLobbyBtn, heroesEndBattle)
 
 }  // namespace Drevan

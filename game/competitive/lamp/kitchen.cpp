@@ -66,6 +66,12 @@ bool DefensiveBuffManager::CanBuy(int buffId) const {
   return price > 0 && price <= GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold);
 }
 
+bool DefensiveBuffManager::IsMissed() const {
+  for (int id = first; id <= last; id++)
+    if (CanBuy(id)) return bought.Size() == 0;
+  return false;
+}
+
 bool DefensiveBuffManager::Buy(int buffId) {
   const GamePlayControllerBase& battle = *GamePlayControllerBase::Instance();
   const BuffBase* meal = Meal(buffId);

@@ -6,16 +6,20 @@
 #include "game/battle/flow/play_time.h"
 #include "game/battle/hud/leave_battle.h"
 #include "game/competitive/lamp/kitchen.h"
+#include "game/competitive/lamp/lamp_lobby.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/text/localization.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
+#include "game/data/competitive.h"
 #include "game/data/defense.h"
+#include "game/data/game_container.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
 #include "game/profile/user_hero_defense_data.h"
 
 namespace Drevan {
@@ -53,7 +57,20 @@ void HeroDefenseResultWindowController::OnPropertiesSet() {
   highestScoreTxt->SetText(L::playable_mode::best_record_waves_txt(user.highestScore));
   currentScoreTxt->SetText(L::playable_mode::current_record_waves_txt(Properties().wave));
   newRecordTxt->Object().Parent()->SetActive(user.IsNewRecord());
+  rewardTxt->Object().SetActive(!Properties().rewards.empty());
+  tipTxt->SetText(Tip());
   TellPlayTime(true);
+}
+
+std::string HeroDefenseResultWindowController::Tip() const {
+  if (GamePlayControllerBase::Instance() && DefensiveBuffManager::OfBattle().IsMissed())
+    return L::playable_mode::lamp_tip_kitchen_txt();
+  const int owned = UserData::Instance().userHeroData->NumberHeroUnlocked();
+  if (int(BattleEntry::heroList.size()) < std::min(owned, HeroSelectedDefenseModeController::places))
+    return L::playable_mode::lamp_tip_team_txt();
+  const auto& gifts = GameContainer::Instance().Get<DefendModeDataBase>().Get<DefendModeReward>().defendModeRewardDatas;
+  const auto next = std::ranges::find_if(gifts, [this](const auto& row) { return row.wave > Properties().wave; });
+  return next == gifts.end() ? "" : L::playable_mode::lamp_tip_gifts_txt(next->wave);
 }
 
 void HeroDefenseResultWindowController::PlayAnimation() {

@@ -28,7 +28,7 @@ class HeroDefenseResultWindowController final : public AWindowController<HeroDef
  public:
   Engine::Ref<Engine::SceneObject> grid;
   Engine::Ref<Engine::Button> backToLobbyBtn;
-  Engine::Ref<Engine::Label> highestScoreTxt, newRecordTxt, currentScoreTxt;
+  Engine::Ref<Engine::Label> highestScoreTxt, newRecordTxt, currentScoreTxt, rewardTxt, tipTxt;
   std::vector<Engine::Ref<HeroEndBattle>> heroesEndBattle;
 
  protected:
@@ -36,13 +36,14 @@ class HeroDefenseResultWindowController final : public AWindowController<HeroDef
   void OnPropertiesSet() override;
 
  private:
+  std::string Tip() const;  // what to try next
   void PlayAnimation();
   void TellOutOfTrials();
 
   std::optional<GridReward> gridReward;
 };
 COMPONENT(HeroDefenseResultWindowController, grid, backToLobbyBtn, highestScoreTxt, newRecordTxt, currentScoreTxt,
-          heroesEndBattle)
+          rewardTxt, tipTxt, heroesEndBattle)
 
 struct DefensiveBuffWindowProperties {};
 
