@@ -10,6 +10,16 @@ namespace Drevan {
 
 using namespace Engine;
 
+SceneObject& MakeSpendSign(SceneObject& place, Vec3 at) {
+  SceneObject& icon = SceneObject::Make("raise_icon", &place);
+  icon.SetLocalPosition(at);
+  auto& sprite = icon.Add<Sprite>();
+  sprite.address = "icons/menu/arrow_up";
+  sprite.size = {0.48f, 0.48f};
+  sprite.tint = Graphics::Get().theme.ColourOf("gain");
+  return icon;
+}
+
 void TowerSpots::Begin(SceneObject& map, SceneObject& overMap) {
   SceneObject* made = ResourceUtils::GetUnitOther("tower_option", &overMap);
   ring = made ? made->Get<TowerOption>() : nullptr;
@@ -21,13 +31,7 @@ void TowerSpots::Begin(SceneObject& map, SceneObject& overMap) {
     place->PressingTowerPoint.Add(this, [this](TowerPointController& pressed) {
       if (ring) ring->OpenAt(pressed);
     });
-    SceneObject& icon = SceneObject::Make("raise_icon", &place->Object());
-    icon.SetLocalPosition({0.6f, 0.05f, -0.05f});
-    auto& sprite = icon.Add<Sprite>();
-    sprite.address = "icons/menu/arrow_up";
-    sprite.size = {0.48f, 0.48f};
-    sprite.tint = Graphics::Get().theme.ColourOf("gain");
-    spots.push_back({*place, icon});
+    spots.push_back({*place, MakeSpendSign(place->Object(), {0.6f, 0.05f, -0.05f})});
   }
   gold = -1;
 }

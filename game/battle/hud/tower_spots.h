@@ -7,6 +7,9 @@ namespace Drevan {
 class TowerOption;
 class TowerPointController;
 
+// Where gold can be spent. Whoever puts it there shows and hides it.
+Engine::SceneObject& MakeSpendSign(Engine::SceneObject& place, Engine::Vec3 at);
+
 // The tower places of a battle's map: each opens the ring, and shows a sign while the player can afford something
 // there. The battle's object has it.
 class TowerSpots final : public Engine::Component {

@@ -66,9 +66,9 @@ bool DefensiveBuffManager::CanBuy(int buffId) const {
   return price > 0 && price <= GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold);
 }
 
-bool DefensiveBuffManager::IsMissed() const {
+bool DefensiveBuffManager::CanBuyAny() const {
   for (int id = first; id <= last; id++)
-    if (CanBuy(id)) return bought.Size() == 0;
+    if (CanBuy(id)) return true;
   return false;
 }
 

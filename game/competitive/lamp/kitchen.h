@@ -17,7 +17,8 @@ class DefensiveBuffManager final : public Engine::Component {
   static int Price(int buffId);             // of the battle's gold; 0: it isn't sold
   int Quantity(int buffId) const;           // bought in this battle
   bool CanBuy(int buffId) const;
-  bool IsMissed() const;  // there was gold, and nobody has eaten
+  bool CanBuyAny() const;
+  bool IsMissed() const { return bought.Size() == 0 && CanBuyAny(); }
   bool Buy(int buffId);  // false, and nothing happens, when that can't be
 
  private:

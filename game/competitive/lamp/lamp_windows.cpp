@@ -3,8 +3,11 @@
 #include "engine/events/events.h"
 #include "engine/time/frame.h"
 #include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/play_time.h"
 #include "game/battle/hud/leave_battle.h"
+#include "game/battle/hud/tower_spots.h"
+#include "game/competitive/lamp/hero_defense_battle.h"
 #include "game/competitive/lamp/kitchen.h"
 #include "game/competitive/lamp/lamp_lobby.h"
 #include "game/core/assets/resource_utils.h"
@@ -31,6 +34,15 @@ using namespace Engine;
 void DefenseModeGamePlayWindow::OnPropertiesSet() {
   GamePlayWindowCommon::OnPropertiesSet();
   PlayAmbienceMusic();
+  gold = -1;
+  const auto* battle = dynamic_cast<const HeroDefenseGamePlayController*>(GamePlayControllerBase::Instance());
+  if (battle && battle->Lamp()) sign = MakeSpendSign(battle->Lamp()->Object(), {0.95f, 0.15f, -0.3f});
+}
+
+void DefenseModeGamePlayWindow::OnUpdate() {
+  GamePlayWindowCommon::OnUpdate();
+  const std::int64_t now = GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold);
+  if (sign && std::exchange(gold, now) != now) sign->SetActive(DefensiveBuffManager::OfBattle().CanBuyAny());
 }
 
 // Those that have been held, as the result counts them.

@@ -9,11 +9,19 @@
 
 namespace Drevan {
 
-// The window of a battle for a lamp: its health, and how many waves it has burned.
+// The window of a battle for a lamp: its health, and how many waves it has burned. A sign at the lamp tells when a meal
+// can be bought there.
 class DefenseModeGamePlayWindow final : public GamePlayWindowCommon {
+ public:
+  void OnUpdate() override;
+
  protected:
   void OnPropertiesSet() override;
   std::string WaveText(const CallWave& waves) const override;
+
+ private:
+  Engine::Ref<Engine::SceneObject> sign;
+  std::int64_t gold = -1;
 };
 COMPONENT_OF(DefenseModeGamePlayWindow, GamePlayWindowCommon)
 

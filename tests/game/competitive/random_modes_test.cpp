@@ -1,3 +1,5 @@
+#include <malloc.h>
+
 #include "engine/events/events.h"
 #include "game/battle/players/clumsy_player.h"
 #include "game/battle/units/status/control_statuses.h"
@@ -89,6 +91,29 @@ class RandomModesTest : public LampTest {
 };
 
 TEST_F(RandomModesTest, EachEndsAndAddsUp) { PlayAll(1, 8); }
+
+// Whatever comes in a loop is gone after it, however strong the enemies have become.
+TEST_F(RandomModesTest, MemoryDoesntGrowFromLoopToLoop) {
+  for (bool isCup : {false, true}) {
+    Random chance(5);
+    Enter(chance, isCup, 5);
+    GamePlayControllerBase& battle = *GamePlayControllerBase::Instance();
+    battle.Object().Add<ClumsyPlayer>().random.Seed(5);
+    const auto& waves = static_cast<const EndlessCallWave&>(Waves());
+    std::size_t usual = 0;
+    while (waves.CountLoop() < 20 && battle.State != GamePlayState::End) {
+      const int loop = waves.CountLoop();
+      while (waves.CountLoop() == loop) {
+        Seconds(10);
+        KillAll();
+      }
+      Seconds(5);
+      if (loop == 10) usual = mallinfo2().uordblks;  // by then everybody has met everybody
+    }
+    EXPECT_LT(mallinfo2().uordblks, usual + 200000);
+    ASSERT_EQ(waves.CountLoop(), 20);
+  }
+}
 
 // For whoever changes these battles: --gtest_also_run_disabled_tests --gtest_filter='*RandomModes*Hundreds*'
 TEST_F(RandomModesTest, DISABLED_Hundreds) { PlayAll(1000, 2000); }
