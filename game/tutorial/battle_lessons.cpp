@@ -11,7 +11,6 @@
 #include "game/battle/units/hero_base.h"
 #include "game/battle/units/hero_slot.h"
 #include "game/core/app/load_scene.h"
-#include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/kit/infos.h"
 #include "game/localization_catalogue/heroes.h"
@@ -20,6 +19,7 @@
 #include "game/profile/account_data.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/user_data.h"
+#include "game/tutorial/finding_objects.h"
 #include "game/tutorial/guided_battle.h"
 #include "game/tutorial/lessons.h"
 #include "game/tutorial/tutorial_manager.h"
@@ -127,7 +127,7 @@ void AddSecondBattle(TutorialFactory& steps) {
     if (std::ranges::find(shown, stage) != shown.end()) return;
     if (Port<BattleScreens>::Get().ShowTowerUnlock(0, 3)) shown.push_back(stage);
   };
-  learned.isDone = [] { return !UIFrame::Instance()->IsWindowOpen(ScreenIds::popup_tower_unlock); };
+  learned.isDone = [] { return !OpenWindow(ScreenIds::popup_tower_unlock); };
   AddSpot(steps, 104, FirstSpot, [] { return HasTower(FirstSpot); });
   AddBuilding(steps, 105, FirstSpot, Archer, ArcherSlot);
   AddSpot(steps, 106, SecondSpot, [] { return HasTower(SecondSpot); });

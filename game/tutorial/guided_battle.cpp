@@ -1,7 +1,5 @@
 #include "game/tutorial/guided_battle.h"
 
-#include "engine/assets/assets.h"
-#include "engine/base/json.h"
 #include "engine/events/events.h"
 #include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/call_wave.h"
@@ -9,26 +7,25 @@
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/hud/battle_window.h"
-#include "game/battle/hud/hero_button.h"
 #include "game/battle/hud/skill_button.h"
 #include "game/battle/hud/tower_ring.h"
-#include "game/battle/hud/tower_spots.h"
 #include "game/battle/hud/victory_window.h"
-#include "game/battle/hud/wave_controls.h"
 #include "game/battle/orders.h"
 #include "game/battle/units/hero_slot.h"
 #include "game/core/events/game_play_event.h"
-#include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/profile/account_data.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
+#include "game/tutorial/finding_objects.h"
 #include "game/tutorial/tutorial_manager.h"
+#include "game/tutorial/tutorial_ui.h"
 
 namespace Drevan {
 
 using namespace Engine;
+using namespace FindingObjects;
 using Group = AnyTutorialConstants::Group;
 
 static TutorialManager& Manager() { return *TutorialManager::Instance(); }
@@ -62,21 +59,22 @@ static void TakeTeachers(bool isFirst) {
 
 // Wren's skill stays away until its own lesson.
 static void ShowFirstSkill(bool shows) {
-  if (auto* window = FindingObjects::CalculateGamePlayWindowController())
-    window->listButtonSkill.at(0)->SetActive(shows);
+  if (auto* window = CalculateGamePlayWindowController()) window->listButtonSkill.at(0)->SetActive(shows);
 }
 
 void GuidedBattle::Begin(const Guide& guide) {
   TutorialManager& manager = Manager();
-  manager.EndLesson();
+  manager.BeginLesson();
   auto& script = Battle().Object().Add<GuidedBattle>();
   TakeTeachers(guide.stage == 0);
   if (guide.towerId) {
     manager.IsLockSellTower = true;
+    TutorialUI::Get().ActiveBlockRegion();  // until somebody speaks
+    manager.Step().Keep([] { TutorialUI::Get().InactiveBlockRegion(); });
     Port<BattleScreens>::Get().HideCallWave();
     Orders::Put(*Orders::Spots().at(0), guide.towerId, 3, guide.branch == 0, guide.branch == 1);
   }
-  if (auto* window = FindingObjects::CalculateGamePlayWindowController()) {
+  if (auto* window = CalculateGamePlayWindowController()) {
     window->EnableButtonSetting(false);
     manager.Lesson().Keep([window = Ref<GamePlayWindowController>(window)] {
       if (window) window->EnableButtonSetting(true);
@@ -112,90 +110,44 @@ void GuidedBattle::OnVictory(const Guide& guide) {
   manager.EndLesson();
   if (guide.stage == 2) return;
   if (guide.stage == 1) manager.FinishGroup(111);
-  FindingObjects::CalculateGameVictoryWindowController()->LockAllButton();
-  manager.AfterReal(3, [next = guide.stage == 0 ? 17 : 111] {
-    if (auto* window = FindingObjects::CalculateGameVictoryWindowController()) window->UnlockAllButton();
+  static const auto window = [] { return In<GameVictoryWindowController>(ScreenIds::game_victory); };
+  if (window()) window()->LockAllButton();
+  const auto unlock = [] {
+    if (window()) window()->UnlockAllButton();
+  };
+  manager.Lesson().Keep(unlock);
+  manager.AfterReal(3, [unlock, next = guide.stage == 0 ? 17 : 111] {
+    unlock();
     Manager().ExecuteStepTutorial(next);
   });
 }
 
-static Json ReadLesson() {
+static const Map::MapFile::Shot* Find(const char* name) {
   const auto* spawner = SpawnControllerBase::Instance();
-  if (!spawner || !spawner->MapController) return {};
-  return Json::Read((Assets::Folder() / "Maps" / (spawner->MapController->file + ".json")).string())["lesson"];
+  return spawner && spawner->MapController ? spawner->MapController->Lesson(name) : nullptr;
 }
 
 std::optional<Vec2> GuidedBattle::Place(const char* name) {
-  const Json place = ReadLesson()[name];
-  return place ? std::optional<Vec2>({place[0].Float(), place[1].Float()}) : std::nullopt;
+  const auto* place = Find(name);
+  return place ? std::optional(place->at) : std::nullopt;
 }
 
 void GuidedBattle::Shoot(const char* name) {
-  const Json shot = ReadLesson()[name];
+  const auto* shot = Find(name);
   CameraController* camera = Battle().GetCameraController();
   if (!shot || !camera) return;
   constexpr float speed = 1.4f;
-  const float size = shot["size"].Float();
   const Rect& border = SpawnControllerBase::Instance()->MapController->BorderMap();
-  const Vec2 glass = Glass::Size(), half{size * glass.x / glass.y, size}, middle = border.Middle();
+  const Vec2 glass = Glass::Size(), half{shot->size * glass.x / glass.y, shot->size}, middle = border.Middle();
   const auto within = [](float at, float middle, float room) { return std::clamp(at, middle - room, middle + room); };
-  camera->ExecuteFocusPoint(size,
-                            {within(shot["at"][0].Float(), middle.x, std::max(border.w / 2 - half.x, 0.f)),
-                             within(shot["at"][1].Float(), middle.y, std::max(border.h / 2 - half.y, 0.f))},
+  camera->ExecuteFocusPoint(shot->size,
+                            {within(shot->at.x, middle.x, std::max(border.w / 2 - half.x, 0.f)),
+                             within(shot->at.y, middle.y, std::max(border.h / 2 - half.y, 0.f))},
                             speed);
   Manager().Step().Keep([camera = Ref<CameraController>(camera)] {
     if (camera) camera->ResetDefault();
   });
 }
-
-// --- what there is to point at
-
-namespace FindingObjects {
-
-template <class TWindow>
-static TWindow* Window(std::string_view screenId) {
-  UIFrame* frame = UIFrame::Instance();
-  return frame ? dynamic_cast<TWindow*>(frame->FindWindow(screenId)) : nullptr;
-}
-
-GamePlayWindowController* CalculateGamePlayWindowController() {
-  return Window<GamePlayWindowController>(ScreenIds::game_play);
-}
-GameVictoryWindowController* CalculateGameVictoryWindowController() {
-  return Window<GameVictoryWindowController>(ScreenIds::game_victory);
-}
-TowerOption* CalculateTowerOption() {
-  auto* battle = GamePlayControllerBase::Instance();
-  auto* spots = battle ? battle->Get<TowerSpots>() : nullptr;
-  return spots ? spots->Ring() : nullptr;
-}
-TowerPointController* TowerSpot(int index) {
-  const std::vector<TowerPointController*> spots = Orders::Spots();
-  return std::size_t(index) < spots.size() ? spots[std::size_t(index)] : nullptr;
-}
-
-template <class TButton>
-static TButton* ButtonOf(const std::vector<Ref<SceneObject>>& slots, int index) {
-  const bool isThere = std::size_t(index) < slots.size() && slots[std::size_t(index)]->IsSwitchedOn();
-  return isThere ? slots[std::size_t(index)]->GetInChildren<TButton>(Search::All) : nullptr;
-}
-HeroButton* HeroButtonAt(int index) {
-  auto* window = CalculateGamePlayWindowController();
-  return window ? ButtonOf<HeroButton>(window->listButtonHero, index) : nullptr;
-}
-SkillButton* SkillButtonAt(int index) {
-  auto* window = CalculateGamePlayWindowController();
-  return window ? ButtonOf<SkillButton>(window->listButtonSkill, index) : nullptr;
-}
-Widget* CallWaveButton() {
-  auto* waves = StartWaveButtonController::Instance();
-  StartWaveButton* button = waves ? waves->GetFirstBtnCallWave() : nullptr;
-  return button && button->IsOn() ? button->btnCallWave.Get() : nullptr;
-}
-
-}  // namespace FindingObjects
-
-using namespace FindingObjects;
 
 // --- steps that battles have in common
 
@@ -206,7 +158,9 @@ static Building* TowerAt(int spot) {
 bool HasTower(int spot) { return TowerAt(spot) != nullptr; }
 
 // The battle stands still, so gold that is missing could never be earned.
-static void LendGold(int price) {
+static void LendGold(int spot, int towerId) {
+  const Building* tower = TowerAt(spot);
+  const int price = tower ? tower->GetPriceRaise() : GameContainer::Instance().GetTowerCost(towerId).BuildCost();
   const std::int64_t gold = Purse().GetMoneyInGame(MoneyInGameType::Gold);
   if (gold < price) Purse().AddMoneyInGame(MoneyInGameType::Gold, price - gold);
 }
@@ -228,7 +182,7 @@ FocusType& AddSpot(TutorialFactory& steps, int id, int spot, std::function<bool(
 FocusType& AddBuilding(TutorialFactory& steps, int id, int spot, int towerId, int slot) {
   auto& step = steps.Add<FocusType>(id);
   step.isPassed = step.isDone = [spot] { return HasTower(spot); };
-  step.begins = [towerId] { LendGold(GameContainer::Instance().GetTowerCost(towerId).BuildCost()); };
+  step.begins = [spot, towerId] { LendGold(spot, towerId); };
   step.target = [spot, slot]() -> Widget* {
     if (!IsRingOpenAt(spot)) return nullptr;
     return CalculateTowerOption()->GetOption(TowerOption::SlotOption(slot)).Get<Widget>();
@@ -275,10 +229,7 @@ void AddSkill(TutorialFactory& steps, int id, int hero) {
 
 void AddNextStage(TutorialFactory& steps, int id) {
   auto& step = steps.Add<FocusType>(id);
-  step.target = []() -> Widget* {
-    auto* window = CalculateGameVictoryWindowController();
-    return window && window->btnNextStage->IsOn() ? window->btnNextStage.Get() : nullptr;
-  };
+  step.target = [] { return Named(ScreenIds::game_victory, "btnNextStage"); };
   step.then = TutorialBase::Then::End;
 }
 

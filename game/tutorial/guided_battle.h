@@ -6,14 +6,6 @@
 
 namespace Drevan {
 
-class CampaignWindowController;
-class GamePlayWindowController;
-class GameVictoryWindowController;
-class HeroBase;
-class HeroButton;
-class SkillButton;
-class TowerOption;
-class TowerPointController;
 class TutorialFactory;
 
 // The script of a battle that teaches: it gets ready what the lesson needs, and begins its steps with the waves. It
@@ -35,19 +27,6 @@ class GuidedBattle final : public Engine::Component {
   void OnWave(const Guide& guide, int wave);
   void OnVictory(const Guide& guide);
 };
-
-// What lessons point at. Each is none while it isn't there.
-namespace FindingObjects {
-
-GamePlayWindowController* CalculateGamePlayWindowController();
-GameVictoryWindowController* CalculateGameVictoryWindowController();
-TowerOption* CalculateTowerOption();
-TowerPointController* TowerSpot(int index);
-HeroButton* HeroButtonAt(int index);
-SkillButton* SkillButtonAt(int index);
-Engine::Widget* CallWaveButton();
-
-}  // namespace FindingObjects
 
 // Steps that several battles have in common.
 FocusType& AddSpot(TutorialFactory& steps, int id, int spot, std::function<bool()> isPassed);

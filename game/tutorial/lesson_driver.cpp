@@ -7,21 +7,19 @@
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/spawn_controller.h"
-#include "game/battle/hud/leave_battle.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/gacha/chest_page.h"
-#include "game/menu/home/home_window.h"
-#include "game/menu/map/world_map.h"
 #include "game/profile/account_data.h"
 #include "game/profile/items.h"
+#include "game/profile/tower_upgrade_tool.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
-#include "game/profile/user_tower_data.h"
-#include "game/screens/rooms.h"
+#include "game/tutorial/finding_objects.h"
 #include "game/tutorial/guided_battle.h"
+#include "game/tutorial/lessons.h"
 #include "game/tutorial/tutorial_manager.h"
 
 namespace Drevan {
@@ -38,12 +36,6 @@ static bool IsDone(int group) { return Manager().CheckCompleteGroupTutorial(grou
 
 namespace {
 
-bool HasHero(bool (*test)(const HeroItem& hero)) {
-  for (const auto& [id, hero] : User().userHeroData->dictHeroes)
-    if (test(hero)) return true;
-  return false;
-}
-
 struct Lesson {
   AnyScreen place;
   int firstStep, group;
@@ -58,18 +50,16 @@ bool IsChestShut() {  // and what was in it is put away
   const auto* page = Scenes::Find<ChestPage>();
   return page && !page->blockPanel->IsActive();
 }
-bool HasSpellAndPocket() {
-  return !User().GetListSpell().empty() && HasHero([](const HeroItem& hero) { return hero.spellId < 0; });
+bool HasSpellAndPocket() { return !User().GetListSpell().empty() && HeroWithSpellPocket(); }
+bool HasRuneAndPocket() { return !User().GetListRune().empty() && HeroWithRunePocket(); }
+bool HasPoints() { return HasStar(2) && HeroWithPoints(); }
+bool HasShownHeroPoints() {
+  return HasStar(2) && FindingObjects::ShownHero() && FindingObjects::ShownHero()->skillPoint > 0;
 }
-bool HasRuneAndPocket() {
-  return !User().GetListRune().empty() && HasHero([](const HeroItem& hero) { return hero.CanEquipRune(); });
-}
-bool HasPoints() {
-  return HasStar(2) && HasHero([](const HeroItem& hero) { return hero.skillPoint > 0; });
-}
+bool CanRaiseShownHero() { return HasStar(2) && FindingObjects::LevelUpButton(); }
 bool CanPayLesson() {
   return HasStar(1) && UIFrame::HasScreen(ScreenIds::tower_upgrade_system) &&
-         User().GetMoney(MoneyType::SliverStar) > 0;
+         TowerUpgradeTool::CanUpgrade(MoneyType::SliverStar);
 }
 bool WasRead(int step, int group) { return Manager().IsCompleteTutorialStep(step, group); }
 
@@ -102,7 +92,8 @@ const Lesson lessons[]{
     {Id::tower_upgrade_system, 301, Group::GROUP_3, CanPayLesson},
     {Id::gacha_scene, 803, Group::GROUP_11, [] { return WasRead(802, Group::GROUP_11) && IsChestShut(); }},
     {Id::gacha_scene, 703, Group::GROUP_9, [] { return WasRead(702, Group::GROUP_9) && IsChestShut(); }},
-    {Id::hero_room_scene, 501, Group::GROUP_5, HasPoints},
+    {Id::hero_room_scene, 501, Group::GROUP_5, HasShownHeroPoints},
+    {Id::hero_room_scene, 506, Group::GROUP_5, CanRaiseShownHero},
     {Id::game_victory, 500, Group::GROUP_5, [] { return HasPoints() && !WasRead(500, Group::GROUP_5); }},
     {Id::game_defeat, 411, Group::GROUP_4, [] { return BattleEntry::CampaignId == 200; }},
     {Id::game_play, 600, noGroup, IsNewGuestThere},
@@ -142,14 +133,16 @@ void LessonDriver::CountWhatIsKnown() {
   const bool knewSpells = !account.isNewForTutorial7 && HasStar(5),
              knewRunes = !account.isNewForTutorial6 && HasStar(7);
   account.isNewForTutorial6 = account.isNewForTutorial7 = true;
+  bool hasImprovedSkill = false;
+  for (const auto& [id, hero] : User().userHeroData->dictHeroes) hasImprovedSkill |= !hero.IsFirstUpdateSkill();
   const struct {
     int group;
     bool isKnown;
   } rows[]{{Group::GROUP_0, HasStar(0)},
            {Group::GROUP_1, HasStar(1)},
            {Group::GROUP_4, HasStar(2)},
-           {Group::GROUP_3, !User().userTowerData->IsFirstUpdate()},
-           {Group::GROUP_5, HasHero([](const HeroItem& hero) { return !hero.IsFirstUpdateSkill(); })},
+           {Group::GROUP_3, HasTaughtTower()},
+           {Group::GROUP_5, hasImprovedSkill},
            {Group::GROUP_11, wearsSpell || knewSpells},
            {Group::GROUP_12, wearsSpell || knewSpells},
            {Group::GROUP_9, wearsRune || knewRunes},
@@ -170,31 +163,6 @@ bool LessonDriver::IsAtRest(std::string_view screenId) {
   if (!frame || frame->IsLoading || !frame->MainCanvas().takesTouches) return false;
   const auto* window = frame->CurrentWindow();
   return window && window->ScreenId == screenId && window->IsVisible() && window->IsOpen();
-}
-
-Widget* LessonDriver::Named(std::string_view screenId, const char* field) {
-  const UIFrame& frame = *UIFrame::Instance();
-  const auto* window = frame.IsWindowOpen(screenId) ? frame.FindWindow(screenId) : nullptr;
-  SceneObject* found = window ? window->Object().Child(field) : nullptr;
-  return found && found->IsActive() ? found->Get<Widget>() : nullptr;
-}
-
-Widget* LessonDriver::AffordableLesson() { return Named(ScreenIds::tower_upgrade_system, "btnUpgrade"); }
-
-void LessonDriver::ShowStage(int stage) {
-  auto* home = dynamic_cast<HomeWindowController*>(UIFrame::Instance()->FindWindow(ScreenIds::home));
-  if (!home) return;
-  if (User().campaignData->currentWorldId != 0) home->ChangeStageWorldMap(0);
-  auto* map = home->Object().GetInChildren<CampaignWindowController>();
-  if (ButtonStageController* button = map ? map->GetButtonStageController(stage) : nullptr)
-    map->worldMapScrollRect->ScrollTo(button->Button());
-}
-
-void LessonDriver::LeaveForHeroRoom() {
-  LeaveBattle(PlayMode::None, [] {
-    Open(ScreenIds::home);
-    Open(ScreenIds::hero_room_scene, {.heroIdSelect = 1001, .subTab = 0});
-  });
 }
 
 // --- beginning and watching
@@ -243,11 +211,18 @@ void LessonDriver::Begin() {
     battle = now;
     goneBack.clear();
     if (manager.IsTeaching()) manager.EndLesson();  // it waited for something that can't come any more
-    if (const GuidedBattle::Guide* guide = running ? GuidedBattle::Due() : nullptr) return GuidedBattle::Begin(*guide);
+    const GuidedBattle::Guide* guide = running ? GuidedBattle::Due() : nullptr;
+    if (guide && !givenUp.contains(guide->group)) return GuidedBattle::Begin(*guide);
   }
-  const std::string screen = UIFrame::Instance()->GetCurrentScreenId();
-  if ((running && manager.IsTeaching()) || !IsAtRest(screen)) return;
-  if (const Lesson* lesson = DueAt(screen, givenUp)) manager.ExecuteStepTutorial(lesson->firstStep);
+  const std::string there = UIFrame::Instance()->GetCurrentScreenId();
+  if (running && manager.IsTeaching() && there != ScreenIds::game_defeat) return;
+  if (!IsAtRest(there)) return screen.clear();
+  if (std::exchange(screen, there) != there && there == ScreenIds::home) CountWhatIsKnown();
+  const Lesson* lesson = DueAt(there, givenUp);
+  if (manager.IsTeaching() && (lesson || there == ScreenIds::home)) manager.EndLesson();
+  if (!lesson) return;
+  goneBack.clear();
+  manager.ExecuteStepTutorial(lesson->firstStep);
 }
 
 }  // namespace Drevan

@@ -2,7 +2,6 @@
 
 #include <set>
 
-#include "engine/widgets/widget.h"
 #include "game/core/services/singleton.h"
 
 namespace Drevan {
@@ -16,12 +15,7 @@ class LessonDriver final : public Singleton<LessonDriver> {
   // A player who has done what a lesson teaches needs it no more.
   static void CountWhatIsKnown();
 
-  // --- for the lessons
-  static bool IsAtRest(std::string_view screenId);                             // it has come, and nothing lies over it
-  static Engine::Widget* Named(std::string_view screenId, const char* field);  // none while its window is closed
-  static Engine::Widget* AffordableLesson();
-  static void ShowStage(int stage);  // of the first world
-  static void LeaveForHeroRoom();
+  static bool IsAtRest(std::string_view screenId);  // it has come, and nothing lies over it
 
   void OnUpdate() override;
 
@@ -33,6 +27,7 @@ class LessonDriver final : public Singleton<LessonDriver> {
   double nextLook = 0, missingSince = 0;
   std::set<int> goneBack, givenUp;  // steps; first steps of lessons that failed since the start
   std::uint32_t battle = 0;         // that was looked at
+  std::string screen;               // the same
 };
 
 }  // namespace Drevan

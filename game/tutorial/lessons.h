@@ -13,4 +13,10 @@ void AddTowerSchool(TutorialFactory& steps);
 void AddHeroRoom(TutorialFactory& steps);
 void AddSummons(TutorialFactory& steps);  // of runes and spells, and how to wear them
 
+bool HasTaughtTower();  // at the school, even if it was forgotten since
+// The first of the player's heroes who has what a lesson needs; 0: none.
+int HeroWithPoints();
+int HeroWithRunePocket();
+int HeroWithSpellPocket();
+
 }  // namespace Drevan

@@ -1,7 +1,7 @@
 #include "engine/events/events.h"
+#include "game/battle/hud/leave_battle.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/events/game_play_event.h"
-#include "game/core/ui/ui_frame.h"
 #include "game/gacha/chest_page.h"
 #include "game/gacha/gacha_properties.h"
 #include "game/localization_catalogue/button.h"
@@ -11,16 +11,19 @@
 #include "game/localization_catalogue/tutorial.h"
 #include "game/localization_catalogue/worldmap.h"
 #include "game/menu/heroes/hero_room.h"
-#include "game/menu/heroes/hero_skills.h"
+#include "game/menu/home/home_window.h"
 #include "game/menu/map/world_map.h"
+#include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_tower_data.h"
 #include "game/runes/rune_tab.h"
 #include "game/runes/rune_windows.h"
 #include "game/screens/notices.h"
+#include "game/screens/rooms.h"
 #include "game/spells/spell_page.h"
 #include "game/spells/spell_sheet.h"
+#include "game/tutorial/finding_objects.h"
 #include "game/tutorial/lesson_driver.h"
 #include "game/tutorial/lessons.h"
 #include "game/tutorial/tutorial_manager.h"
@@ -29,33 +32,33 @@
 namespace Drevan {
 
 using namespace Engine;
+using namespace FindingObjects;
 using Then = TutorialBase::Then;
 
 static TutorialManager& Manager() { return *TutorialManager::Instance(); }
 static UIFrame& Screens() { return *UIFrame::Instance(); }
 
-template <class T>
-static T* In(std::string_view screenId) {
-  const auto* window = Screens().IsWindowOpen(screenId) ? Screens().FindWindow(screenId) : nullptr;
-  return window ? window->Object().GetInChildren<T>() : nullptr;
-}
-
 // --- to a stage
+
+static void ShowStage(int stage) {
+  auto* home = In<HomeWindowController>(ScreenIds::home);
+  if (!home) return;
+  if (UserData::Instance().campaignData->currentWorldId != 0) home->ChangeStageWorldMap(0);
+  auto* map = home->Object().GetInChildren<CampaignWindowController>();
+  if (ButtonStageController* button = map ? map->GetButtonStageController(stage) : nullptr)
+    map->worldMapScrollRect->ScrollTo(button->Button());
+}
 
 // The stage on the map, then Play. Neither start costs energy.
 static void AddWayTo(TutorialFactory& steps, int id, int stage) {
   auto& tap = steps.Add<FocusType>(id);
-  tap.begins = [stage] { LessonDriver::ShowStage(stage); };
-  tap.target = [stage]() -> Widget* {
-    auto* map = In<CampaignWindowController>(ScreenIds::home);
-    ButtonStageController* button = map ? map->GetButtonStageController(stage) : nullptr;
-    return button ? &button->Button() : nullptr;
-  };
-  tap.isDone = [] { return Screens().IsWindowOpen(ScreenIds::campaign_info); };
+  tap.begins = [stage] { ShowStage(stage); };
+  tap.target = [stage] { return StageOnMap(stage); };
+  tap.isDone = [] { return OpenWindow(ScreenIds::campaign_info); };
   tap.delay = 0.4f;
 
   auto& play = steps.Add<FocusType>(id + 1);
-  play.target = []() -> Widget* { return LessonDriver::Named(ScreenIds::campaign_info, "btnStart"); };
+  play.target = [] { return Named(ScreenIds::campaign_info, "btnStart"); };
   play.isDone = [] { return Screens().IsLoading; };
   play.back = id;
   play.then = Then::Later;
@@ -70,59 +73,77 @@ void AddWaysToStages(TutorialFactory& steps) {
 
 // --- towers go to school
 
+bool HasTaughtTower() {
+  const UserTowerData& towers = *UserData::Instance().userTowerData;
+  return !towers.towerStats.empty() || towers.isReset;
+}
+
 void AddTowerSchool(TutorialFactory& steps) {
   steps.Add<DialogType>(300);
   auto& go = steps.Add<FocusType>(304);
-  go.target = []() -> Widget* { return LessonDriver::Named(ScreenIds::home, "btnUpgrade"); };
-  go.isDone = [] { return Screens().IsWindowOpen(ScreenIds::tower_upgrade_system); };
+  go.target = [] { return Named(ScreenIds::home, "btnUpgrade"); };
+  go.isDone = [] { return OpenWindow(ScreenIds::tower_upgrade_system); };
 
   auto& learn = steps.Add<FocusType>(301);
-  learn.target = LessonDriver::AffordableLesson;
-  learn.isDone = [] { return !UserData::Instance().userTowerData->IsFirstUpdate(); };
+  learn.target = LessonToBuy;
+  learn.isDone = HasTaughtTower;
   steps.Add<DialogType>(302).words = {L::gameplay::name_tab_skill};
   auto& back = steps.Add<FocusType>(303);
-  back.target = []() -> Widget* { return LessonDriver::Named(ScreenIds::tower_upgrade_system, "btnClose"); };
-  back.isDone = [] { return !Screens().IsWindowOpen(ScreenIds::tower_upgrade_system); };
+  back.target = [] { return Named(ScreenIds::tower_upgrade_system, "btnClose"); };
+  back.isDone = [] { return !OpenWindow(ScreenIds::tower_upgrade_system); };
   back.then = Then::End;
 }
 
 // --- heroes spend their points
 
-static HeroSkillContentController* Skills() { return In<HeroSkillContentController>(ScreenIds::hero_room_scene); }
-static HeroItem* ShownHero() {
-  auto* room = In<HeroRoomWindowController>(ScreenIds::hero_room_scene);
-  return room ? UserData::Instance().userHeroData->GetHeroById(room->GetCurrentSelectedHeroId()) : nullptr;
+static int HeroWith(bool (*test)(const HeroItem& hero)) {
+  for (const auto& [id, hero] : UserData::Instance().userHeroData->dictHeroes)
+    if (test(hero)) return id;
+  return 0;
 }
-static Widget* SkillToImprove() {
-  HeroSkillContentController* page = Skills();
-  if (!page) return nullptr;
-  for (const auto& skill : page->buttonSkillUpgrade)
-    if (skill->iconCanUpgrade->IsSwitchedOn()) return skill->Object().GetInChildren<Button>();
-  return page->GetActiver1SkillUpgradeBtn()->Object().GetInChildren<Button>();
+int HeroWithPoints() {
+  return HeroWith([](const HeroItem& hero) { return hero.skillPoint > 0; });
+}
+int HeroWithRunePocket() {
+  return HeroWith([](const HeroItem& hero) { return hero.CanEquipRune(); });
+}
+int HeroWithSpellPocket() {
+  return HeroWith([](const HeroItem& hero) { return hero.spellId < 0; });
+}
+
+static void GoToHeroRoom(int heroId) {
+  Open(ScreenIds::home);
+  Open(ScreenIds::hero_room_scene, {.heroIdSelect = heroId ? heroId : 1001, .subTab = 0});
 }
 
 void AddHeroRoom(TutorialFactory& steps) {
   auto& news = steps.Add<DialogType>(500);
   news.isOverPopups = true;
   news.goTo = L::button::go_to_btn;
-  news.ends = LessonDriver::LeaveForHeroRoom;
+  news.ends = [] { LeaveBattle(PlayMode::None, [] { GoToHeroRoom(HeroWithPoints()); }); };
   news.then = Then::Later;
 
   auto& level = steps.Add<FocusType>(506);
   level.isPassed = level.isDone = [] { return ShownHero() && ShownHero()->skillPoint > 0; };
-  level.target = []() -> Widget* { return Skills() ? Skills()->BtnLevelUp() : nullptr; };
+  level.target = LevelUpButton;
   auto& points = steps.Add<FocusType>(501);
-  points.target = []() -> Widget* { return Skills() ? Skills()->btnSkillPoint.Get() : nullptr; };
+  points.target = [] { return Named(ScreenIds::hero_room_scene, "btnSkillPoint"); };
   points.begins = [] {
     Manager().After(2, [] {
       if (Manager().IsCurrentTutorial(501)) Manager().CompleteTutorial(501);
     });
   };
+  points.ends = [] { Close(ScreenIds::popup_notice, false); };  // they explain themselves when they are tapped
   steps.Add<DialogType>(502).words = {L::gameplay::level, L::gameplay::nameskillpoint};
   steps.Add<DialogType>(503).words = {L::gameplay::nameskillpoint, L::gameplay::name_tab_skill};
-  steps.Add<FocusType>(504).target = SkillToImprove;
+  auto& choose = steps.Add<FocusType>(504);
+  choose.target = SkillToChoose;
+  choose.isPassed = choose.isDone = [] { return ChosenSkill() != nullptr; };
   auto& improve = steps.Add<FocusType>(507);
-  improve.target = SkillToImprove;
+  static int pointsBefore = 0;
+  improve.begins = [] { pointsBefore = ShownHero() ? ShownHero()->skillPoint : 0; };
+  improve.target = ChosenSkill;
+  improve.isDone = [] { return ShownHero() && ShownHero()->skillPoint < pointsBefore; };
   improve.back = 504;
   auto& come = steps.Add<DialogType>(505);
   come.words = {L::gameplay::name_tab_skill};
@@ -143,6 +164,7 @@ struct Kind {
   Widget* (*firstItem)();
   Widget* (*equip)();
   std::string_view info;  // its window
+  int (*hero)();          // who can wear it
 };
 
 template <class TPage>
@@ -172,8 +194,8 @@ void AddKind(TutorialFactory& steps, const Kind& kind, Widget* (*chest)()) {
                                                      },
                                                  .canNotClose = true});
   };
-  news.target = []() -> Widget* { return LessonDriver::Named(ScreenIds::popup_notice_unlock_system, "btnYes"); };
-  news.isDone = [] { return Screens().IsWindowOpen(ScreenIds::gacha_scene); };
+  news.target = [] { return Named(ScreenIds::popup_notice_unlock_system, "btnYes"); };
+  news.isDone = [] { return OpenWindow(ScreenIds::gacha_scene); };
   steps.Add<DialogType>(first + 1).words = {kind.name};
   auto& open = steps.Add<FocusType>(first + 2);
   open.target = chest;
@@ -184,10 +206,9 @@ void AddKind(TutorialFactory& steps, const Kind& kind, Widget* (*chest)()) {
   go.goToWord = L::common::heroroom_title;
 
   auto& room = steps.Add<BasicTutorial>(first + 4);
-  room.begins = [] {
+  room.begins = [kind] {
     Close(ScreenIds::gacha_scene);
-    Open(ScreenIds::home);
-    Open(ScreenIds::hero_room_scene, {.heroIdSelect = 1001, .subTab = 0});
+    GoToHeroRoom(kind.hero());
   };
   room.isDone = [] { return LessonDriver::IsAtRest(ScreenIds::hero_room_scene); };
   auto& tab = steps.Add<FocusType>(first + 5);
@@ -197,7 +218,7 @@ void AddKind(TutorialFactory& steps, const Kind& kind, Widget* (*chest)()) {
   };
   auto& item = steps.Add<FocusType>(first + 6);
   item.target = kind.firstItem;
-  item.isDone = [kind] { return Screens().IsWindowOpen(kind.info); };
+  item.isDone = [kind] { return OpenWindow(kind.info); };
   item.delay = 0.3f;
   auto& equip = steps.Add<FocusType>(first + 7);
   equip.target = kind.equip;
@@ -216,15 +237,14 @@ void AddSummons(TutorialFactory& steps) {
       steps,
       {700, GachaTabId::Rune, HeroRoomWindowController::Runes, L::gameplay::name_tab_rune, L::popup::unlock_rune_txt,
        L::popup::unlock_rune_txt_1, "icon_rune", FirstItem<RuneItemUI, &RuneItemUI::runeButton>,
-       []() -> Widget* { return LessonDriver::Named(ScreenIds::rune_inventory_info, "equipButton"); },
-       ScreenIds::rune_inventory_info},
+       [] { return Named(ScreenIds::rune_inventory_info, "equipButton"); }, ScreenIds::rune_inventory_info,
+       HeroWithRunePocket},
       WoodenChest<RuneContainer>);
   AddKind(steps,
           {800, GachaTabId::Spell, HeroRoomWindowController::Spells, L::gameplay::name_tab_spell,
            L::popup::unlock_spell_txt, L::popup::unlock_spell_txt_1, "icon_spell",
-           FirstItem<ItemSpellUi, &ItemSpellUi::btn>,
-           []() -> Widget* { return LessonDriver::Named(ScreenIds::popup_spell_info, "btnEquip"); },
-           ScreenIds::popup_spell_info},
+           FirstItem<ItemSpellUi, &ItemSpellUi::btn>, [] { return Named(ScreenIds::popup_spell_info, "btnEquip"); },
+           ScreenIds::popup_spell_info, HeroWithSpellPocket},
           WoodenChest<SpellContainer>);
 }
 

@@ -1,5 +1,6 @@
 #include "game/tutorial/tutorial_manager.h"
 
+#include "engine/time/frame.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/data/game_container.h"
 #include "game/profile/account_data.h"
@@ -122,13 +123,18 @@ bool TutorialManager::IsLockUpgradeTower() const {
 void TutorialManager::PauseBattle() {
   auto* battle = GamePlayControllerBase::Instance();
   if (!battle || battle->IsPause || battle->Speed() == 0) return;
+  paused = battle;
   pausedSpeed = battle->Speed();
   battle->SetSpeed(0);
 }
 
+// Other windows stop the battle, too, and let it run on when they close.
+void TutorialManager::OnUpdate() {
+  if (paused && !paused->IsPause && Time::Scale() > 0) Time::SetScale(0);
+}
+
 void TutorialManager::ResumeBattle() {
-  auto* battle = GamePlayControllerBase::Instance();
-  if (const float speed = std::exchange(pausedSpeed, 0.f); speed > 0 && battle) battle->SetSpeed(speed);
+  if (auto battle = std::exchange(paused, nullptr)) battle->SetSpeed(pausedSpeed);
 }
 
 Routine TutorialManager::Do(float gameSeconds, float realSeconds, std::function<void()> act) {
@@ -143,6 +149,11 @@ void TutorialManager::After(float gameSeconds, std::function<void()> act) {
 
 void TutorialManager::AfterReal(float seconds, std::function<void()> act) {
   lesson.Keep([waiting = Run(Do(0, seconds, std::move(act)))]() mutable { waiting.Stop(); });
+}
+
+void TutorialManager::BeginLesson() {
+  EndLesson();
+  isTeaching = true;
 }
 
 void TutorialManager::EndLesson() {

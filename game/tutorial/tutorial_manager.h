@@ -8,6 +8,8 @@
 
 namespace Drevan {
 
+class GamePlayControllerBase;
+
 // All steps, by their number.
 class TutorialFactory {
  public:
@@ -59,6 +61,7 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
   TutorialBase* StepOf(int tutorialId) const { return steps.GetTutorial(tutorialId); }
   TutorialBase* Running() const { return running; }  // none while it waits for an event
   bool IsTeaching() const { return isTeaching; }
+  void BeginLesson();  // its first step comes later
   void EndLesson();
   void FinishGroup(int tutorialId);  // the whole group of this step
 
@@ -78,6 +81,7 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
   void ExecuteSkipAll() override { CompleteAll(); }
 
   void OnCreate() override;
+  void OnUpdate() override;
   void OnDestroy() override;
 
  private:
@@ -87,7 +91,8 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
   TutorialFactory steps;
   TutorialBase* running = nullptr;
   bool isTeaching = false;
-  float pausedSpeed = 0;  // of the battle that a lesson has stopped
+  Engine::Ref<GamePlayControllerBase> paused;  // the battle that a lesson has stopped
+  float pausedSpeed = 0;
   Hold lesson, step;
 };
 

@@ -64,24 +64,27 @@ void FocusType::Execute() {
   shownAt = Time::RealNow() + delay;
   TutorialBase::Execute();
   TutorialUI::Get().ActiveBlockRegion();
-  Manager().Step().Keep([] {
-    if (auto* layer = TutorialUI::Instance()) layer->Focus().HideFocus(), layer->InactiveBlockRegion();
-  });
+  Manager().Step().Keep([this] { StepAside(); });
 }
 
+void FocusType::StepAside() {
+  pointing.Release();
+  shown = nullptr;
+  if (auto* layer = TutorialUI::Instance()) layer->Focus().HideFocus(), layer->InactiveBlockRegion();
+}
+
+// What has opened over the target comes first: the player closes it.
 bool FocusType::Look() {
   if (Time::RealNow() < shownAt) return true;
-  FocusUI& focus = TutorialUI::Get().Focus();
-  if (const Widget* shown = focus.IsShowing() ? focus.Target() : nullptr; shown && Finder::CanTap(*shown)) return true;
-  Widget* found = nullptr;
-  if (place) {
-    if (const std::optional<Vec2> at = place()) found = &TutorialUI::Get().MakeTapTarget(*at, [this] { Tapped(); });
-  } else {
-    found = target();
+  const std::optional<Vec2> at = place ? place() : std::nullopt;
+  Widget* wanted = place ? shown.Get() : target();
+  if (place ? !at : !wanted || !wanted->IsOn()) return TutorialUI::Get().Focus().HideFocus(), false;
+  if (TutorialUI::Get().IsCovered(wanted)) return StepAside(), true;
+  if (!wanted || wanted != shown.Get()) {
+    pointing.Release();
+    Point(place ? TutorialUI::Get().MakeTapTarget(*at, [this] { Tapped(); }) : *wanted);
   }
-  if (!found || !found->IsOn()) return focus.HideFocus(), false;
-  Point(*found);
-  return true;
+  return Finder::CanTap(*shown);
 }
 
 void FocusType::Tapped() {
@@ -90,20 +93,18 @@ void FocusType::Tapped() {
 }
 
 void FocusType::Point(Widget& widget) {
+  shown = widget;
   TutorialUI::Get().Focus().ShowFocus(widget, Row().tooltip);
+  TutorialUI::Get().ActiveBlockRegion();
   if (pauses) Manager().PauseBattle();
   SceneObject& object = widget.Object();
   object.GetOrAdd<DrawOrder>().drawOrder = TutorialUI::Lifted;
-  Manager().Step().Keep([object = Ref<SceneObject>(object), isOurs = place != nullptr] {
+  auto* button = place ? nullptr : object.Get<Button>();
+  const auto id = button ? button->onClick.Add(this, [this] { wasTapped = true; }) : 0;
+  pointing.Keep([object = Ref<SceneObject>(object), button = Ref<Button>(button), id, isOurs = place != nullptr] {
     if (!object) return;
     if (isOurs) return object->Destroy();
     object->Get<DrawOrder>()->drawOrder = 0;
-  });
-  auto* button = place ? nullptr : object.Get<Button>();
-  if (!button) return;
-  // After what the button does by itself.
-  const auto id = button->onClick.Add(this, [this] { wasTapped = true; });
-  Manager().Step().Keep([button = Ref<Button>(button), id] {
     if (button) button->onClick.Remove(id);
   });
 }

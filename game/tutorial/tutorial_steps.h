@@ -6,6 +6,7 @@
 #include "engine/widgets/widget.h"
 #include "game/data/tutorial.h"
 #include "game/localization_catalogue/text_key.h"
+#include "game/tutorial/hold.h"
 
 namespace Drevan {
 
@@ -79,14 +80,18 @@ class FocusType : public TutorialBase {
   int back = -1;                                       // where to begin again when the target has gone
   float delay = 0;                                     // real seconds before the hand shows
 
-  // Points at the target as soon as it is there. False while it is missing.
+  // Points at the target as soon as it is there. False while it is missing, or can't be tapped.
   bool Look();
 
  private:
   void Point(Engine::Widget& widget);
   void Tapped();
+  void StepAside();
+
   bool wasTapped = false;
   double shownAt = 0;
+  Engine::Ref<Engine::Widget> shown;  // that the hand is at
+  Hold pointing;
 };
 
 // Only acts.

@@ -14,6 +14,7 @@
 namespace Drevan {
 
 using namespace Engine;
+using Corvel::UIFramework::IWindowController;
 
 // --- somebody speaks
 
@@ -27,6 +28,7 @@ void DialogUI::ShowDialog(int heroId, const std::string& text) {
   heroTitleTxt->SetText(Ultilities::GetNameHero(heroId));
   dialogTxt->SetText(text);
   dialogTxt->SetRevealed(written = 0);
+  over = UIFrame::Instance()->GetCurrentScreenId();
   HideGotoBtn();
   dialogElement->SetActive(isShowing = true);
   TutorialUI::Get().ActiveBlockRegion();
@@ -111,10 +113,16 @@ void TutorialUI::Hide() {
   Focus().HideFocus();
 }
 
-// Loading and the question whether to quit come first.
+bool TutorialUI::IsCovered(const Widget* target) const {
+  const IWindowController* window = UIFrame::Instance()->CurrentWindow();
+  if (!window || !window->IsPopup()) return false;
+  if (target) return target->Object().GetInParents<IWindowController>() != window;
+  return !Dialog().IsShowing() || window->ScreenId != Dialog().Over();
+}
+
+// Loading comes first, and so does what has opened since somebody began to speak.
 void TutorialUI::OnUpdate() {
-  const UIFrame& frame = *UIFrame::Instance();
-  const bool isCovered = frame.IsLoading || frame.IsWindowOpen(ScreenIds::popup_quit_game);
+  const bool isCovered = UIFrame::Instance()->IsLoading || (Dialog().IsShowing() && IsCovered(nullptr));
   const Widget& own = *Engine::Component::Get<Widget>();
   if (own.Alpha() == (isCovered ? 0.f : 1.f)) return;
   Engine::Component::Get<Widget>()->SetAlpha(isCovered ? 0 : 1);

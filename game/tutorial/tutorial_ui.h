@@ -18,6 +18,7 @@ class DialogUI final : public Engine::Component {
   void ShowDialog(int heroId, const std::string& text);
   void HideDialog();
   bool IsShowing() const { return isShowing; }
+  const std::string& Over() const { return over; }
   // Another way on, in place of Next.
   void SetUpGotoBtn(const std::string& text, std::function<void()> gotoEvent);
   void HideGotoBtn() { goGotoBtnContent->SetActive(false); }
@@ -30,6 +31,7 @@ class DialogUI final : public Engine::Component {
 
   bool isShowing = false;
   float written = 1;  // of the text
+  std::string over;   // the screen on which it is said
 };
 COMPONENT(DialogUI, heroTitleTxt, dialogTxt, txtGoTo, heroIconImage, nextBtn, gotoBtn, dialogElement, goGotoBtnContent)
 
@@ -75,6 +77,8 @@ class TutorialUI final : public Singleton<TutorialUI> {
   void InactiveBlockRegion() { blockRegion->Object().SetActive(false); }
   bool IsInTutorial() const { return Dialog().IsShowing() || Focus().IsShowing(); }
   void Hide();
+  // Another window has come over what the lesson is about, which may have a target.
+  bool IsCovered(const Engine::Widget* target) const;
   // A button that nobody sees, over a place of the map. It goes when the step ends.
   Engine::Button& MakeTapTarget(Engine::Vec2 place, std::function<void()> onTap);
 

@@ -52,6 +52,9 @@ MapFile::MapFile(const Json& map) : heroes(ReadPoints(map["heroes"])), boss(Read
   std::vector<std::vector<Vec2>> outlines;
   for (auto [key, outline] : map["walkable"]) outlines.push_back(ReadPoints(outline));
   ground = WalkableGround(std::move(outlines));
+  for (auto [name, one] : map["lesson"])
+    lesson[std::string(name)] =
+        one.IsList() ? MapFile::Shot{ReadPoint(one)} : MapFile::Shot{ReadPoint(one["at"]), one["size"].Float()};
 }
 
 const MapFile& MapFile::Get(const std::string& name) {

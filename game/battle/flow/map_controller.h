@@ -42,6 +42,13 @@ struct MapFile {
     std::vector<Engine::Vec2> loaders{};  // places of those who help him
   };
   Boss boss;
+
+  // What a lesson on this map points at, by name: places, and shots of the camera.
+  struct Shot {
+    Engine::Vec2 at{};
+    float size = 0;  // of the view; 0: only a place
+  };
+  std::map<std::string, Shot, std::less<>> lesson;
 };
 
 // The root of a map that is being played on.
@@ -58,6 +65,10 @@ class MapController final : public Engine::Component {
   const Engine::Rect& BorderMap() const { return map->border; }
   const Engine::WalkableGround& Ground() const { return map->ground; }
   const MapFile::Boss& Boss() const { return map->boss; }
+  const MapFile::Shot* Lesson(std::string_view name) const {
+    const auto found = map->lesson.find(name);
+    return found == map->lesson.end() ? nullptr : &found->second;
+  }
   Engine::Vec2 PointDefensivePoint() const { return map->lamp; }
 
   void OnCreate() override;

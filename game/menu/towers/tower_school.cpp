@@ -28,7 +28,8 @@ static Picture IconOf(const TowerSkillItem& lesson) {
                                        Format("icon_tower_skill_{0}_{1}", lesson.towerId, lesson.towerLevel));
 }
 
-void TowerSkillUI::Repaint(const TowerSkillItem& lesson, int learned, bool isSelected, bool isLast) {
+void TowerSkillUI::Repaint(const TowerSkillItem& shown, int learned, bool isSelected, bool isLast) {
+  lesson = shown;
   const bool isLearned = lesson.towerLevel <= learned, isNext = lesson.towerLevel == learned + 1;
   activeIcon->SetPicture(IconOf(lesson));
   activeIcon->SetGrey(!isLearned);

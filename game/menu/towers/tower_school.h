@@ -13,8 +13,9 @@ class TowerSkillUI : public Engine::Component {
   Engine::Ref<Engine::Image> activeIcon, activeFrame, selectedFrame, inactiveFrame, connectedLine;
   Engine::Ref<Engine::SceneObject> activeIngredient, inactiveIngredient;
   Engine::Ref<Engine::Label> priceLit, priceGrey;
+  TowerSkillItem lesson;  // that it shows
 
-  void Repaint(const TowerSkillItem& lesson, int learned, bool isSelected, bool isLast);
+  void Repaint(const TowerSkillItem& shown, int learned, bool isSelected, bool isLast);
 };
 COMPONENT(TowerSkillUI, activeIcon, activeFrame, selectedFrame, inactiveFrame, connectedLine, activeIngredient,
           inactiveIngredient, priceLit, priceGrey)

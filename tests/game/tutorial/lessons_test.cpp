@@ -4,7 +4,7 @@
 #include "game/data/game_container.h"
 #include "game/profile/account_data.h"
 #include "game/profile/user_tower_data.h"
-#include "game/tutorial/guided_battle.h"
+#include "game/tutorial/finding_objects.h"
 #include "game/tutorial/lesson_driver.h"
 #include "game/tutorial/tutorial_manager.h"
 #include "game/tutorial/tutorial_ui.h"
@@ -58,7 +58,7 @@ TEST_F(LessonsTest, NobodyIsHeldByALessonWhoseTargetIsGone) {
 TEST_F(LessonsTest, WhoHasDoneItIsntTaughtAgain) {
   UserData& user = UserData::Instance();
   user.SetCampaignStar(0, 3);
-  for (int lesson = 0; lesson < 2; lesson++) user.userTowerData->Upgrade(2001);
+  user.userTowerData->Upgrade(2001);
   Manager().ExecuteAutoGroupCompleteTutorial();
   for (const int group : {Group::GROUP_0, Group::GROUP_3}) EXPECT_TRUE(Manager().CheckCompleteGroupTutorial(group));
   for (const int group : {Group::GROUP_1, Group::GROUP_4, Group::GROUP_5, Group::GROUP_11})
