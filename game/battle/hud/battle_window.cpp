@@ -175,6 +175,7 @@ void GamePlayWindowController::OnPropertiesSet() {
   objFinalWave->SetActive(false);
   bossName->Object().SetActive(false);
   announced.clear();
+  toAnnounce.clear();
   CallWave::Instance()->onFinalWave.Set(this, [this] { ShowWarningFinalWave(); });
   CallWave::Instance()->onShowNewEnemy.Set(this, [this](const std::vector<int>& ids) { btnNewEnemy->ShowButton(ids); });
   PlayAmbienceMusic();
@@ -188,16 +189,20 @@ void GamePlayWindowController::ShowWarningFinalWave() {
 
 void GamePlayWindowController::AnnounceBoss(int enemyId) {
   if (!announced.insert(enemyId).second) return;
-  objFinalWave->SetActive(false);
-  bossName->SetText(R::enemy::GetNameEnemy(enemyId));
-  bossName->Object().SetActive(true);
-  Sound::Play(SoundConstant::ENEMY_3015_RAGE_ACTIVATE);
-  Run(HideBossName(), Scope::Active);
+  toAnnounce.push_back(enemyId);
+  if (!announcing.IsRunning()) announcing = Run(AnnounceBosses(), Scope::Active);
 }
 
-Routine GamePlayWindowController::HideBossName() {
-  co_await Wait(3);
-  bossName->Object().SetActive(false);
+// Who come together are named one after the other.
+Routine GamePlayWindowController::AnnounceBosses() {
+  while (!toAnnounce.empty()) {
+    bossName->SetText(R::enemy::GetNameEnemy(toAnnounce.front()));
+    toAnnounce.erase(toAnnounce.begin());
+    bossName->Object().SetActive(true);
+    Sound::Play(SoundConstant::ENEMY_3015_RAGE_ACTIVATE);
+    co_await Wait(2.5f);
+    bossName->Object().SetActive(false);
+  }
 }
 
 Routine GamePlayWindowController::FinalWave() {

@@ -86,8 +86,10 @@ class GamePlayWindowController final : public GamePlayWindowCommon {
 
  private:
   Engine::Routine FinalWave();
-  Engine::Routine HideBossName();
+  Engine::Routine AnnounceBosses();
   std::set<int> announced;
+  std::vector<int> toAnnounce;
+  Engine::RoutineHandle announcing;
 };
 COMPONENT_OF(GamePlayWindowController, GamePlayWindowCommon, objFinalWave, bossName, watchAdCallHeroButton,
              goldAdsButton)
