@@ -74,6 +74,9 @@ class Player {
       Touch(Place(rest), std::nullopt);
     } else if (command == "drag") {
       Touch({Number(rest, 0), Number(rest, 1)}, Vec2{Number(rest, 2), Number(rest, 3)});
+    } else if (command == "point") {
+      program.window.Inject({.kind = InputEvent::Kind::PointerMove, .at = {Number(rest, 0), Number(rest, 1)}});
+      Frames(1);
     } else if (command == "key") {
       Press(Join(rest) == "back" ? "Escape" : Join(rest));
     } else if (command == "fidget") {

@@ -14,7 +14,7 @@ class Program;
 //
 //   size 1280 720          seed 7                 wait 2.5             step 90
 //   until screen home 20   until text Victory 60  expect battle wave >= 3
-//   tap startBtn           tap 640 360            drag 900 500 300 500
+//   tap startBtn           tap 640 360            drag 900 500 300 500  point 640 360
 //   key back               type HELLO             shot home.png        print texts
 //   fidget 300 btnYes1     hide                   close
 //

@@ -4,6 +4,8 @@
 #include "engine/events/events.h"
 #include "engine/motion/skeleton.h"
 #include "engine/object/pool.h"
+#include "engine/widgets/input.h"
+#include "game/battle/flow/camera_controller.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/orders.h"
 #include "game/battle/spells/spell_book.h"
@@ -37,6 +39,19 @@ void SpellButton::OnUpdate() {
   if (!spell) return;
   imgCooldown->Object().SetActive(!spell->IsReady());
   if (!spell->IsReady()) imgCooldown->SetAmount(std::min(spell->CooldownLeft() / spell->Row().cooldown, 1.f));
+  if (isOpen) Aim();
+}
+
+// A mouse shows what the spell would reach. A finger stays on the button.
+void SpellButton::Aim() {
+  const Vec2 pointer = Input::Pointer();
+  const CameraController* camera = GamePlayControllerBase::Instance()->GetCameraController();
+  const auto [success, place] = camera->CheckPointTargetSuccess(pointer);
+  if (!success || !Input::Under(pointer).empty()) return reach.Hide();
+  SceneObject* circle = reach.Show("aim_circle");
+  if (!circle) return;
+  DrawCircleOnGround(*circle, place);
+  circle->SetLocalScale(spell->Radius() / circleRadius);
 }
 
 // A second tap puts it back.
@@ -59,6 +74,7 @@ void SpellButton::Open() {
 void SpellButton::Close() {
   if (!std::exchange(isOpen, false)) return;
   Events::StopAll(this);
+  reach.Hide();
   selectedSpell->SetActive(false);
 }
 

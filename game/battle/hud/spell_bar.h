@@ -2,6 +2,7 @@
 
 #include "engine/time/routine.h"
 #include "engine/widgets/controls.h"
+#include "game/battle/hud/map_marks.h"
 #include "game/battle/hud/touch_ui.h"
 #include "game/battle/spells/spell_unit.h"
 
@@ -28,9 +29,11 @@ class SpellButton final : public UIGameplay {
 
  private:
   void OnClick();
+  void Aim();
 
   Engine::Ref<Spell::SpellUnitBase> spell;
   bool isOpen = false;
+  SeenOnMap reach;  // a circle that goes with the pointer
 };
 COMPONENT(SpellButton, selectedSpell, spellIcon, imgCooldown, heroIcon, button)
 
@@ -46,7 +49,7 @@ class SpellBarController final : public Engine::Component {
   bool IsLocked() const { return isLocked; }
   bool IsClose() const { return !openBook->Object().IsSwitchedOn(); }
   bool IsAvailable() const;  // the player has a spell here, or knows of them at all
-  void UnlockNow();  // before the first wave
+  void UnlockNow();          // before the first wave
   void OpenSpellBook() { ShowBook(true); }
   void CloseSpellBook() { ShowBook(false); }
 

@@ -22,6 +22,8 @@ class SpellUnitBase : public Unit {
   int Level() const { return level; }
   HeroBase* Hero() const { return hero.Get(); }
   const SpellStatBase& Row() const { return RowUpToLevel(data->spellStats, level); }
+  // How far it reaches: a table's range goes from edge to edge.
+  float Radius() const { return Row().range / 2; }
   // It is never refused, and rests from then on; `callback` comes once.
   void ActiveSkillToTarget(Engine::Vec2 target, const std::function<void()>& callback = nullptr);
   bool IsReady() const { return countTime <= 0; }
@@ -47,8 +49,6 @@ class SpellUnitBase : public Unit {
   const One& RowOf(std::vector<One> Data::*list) const {
     return RowUpToLevel(dynamic_cast<const Data&>(*data).*list, level);
   }
-  // How far it reaches: a table's range goes from edge to edge.
-  float Radius() const { return Row().range / 2; }
   // Touches every enemy in a circle once, in a window of so many seconds.
   void Touch(Engine::Vec2 place, float radius, float time, std::function<void(EnemyBase& enemy)> touch);
   static void ShowAt(const EffectLink& effect, Engine::Vec2 place, float scale);

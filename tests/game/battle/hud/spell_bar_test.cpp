@@ -1,5 +1,6 @@
 #include "game/battle/hud/spell_bar.h"
 
+#include "engine/widgets/input.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/camera_controller.h"
 #include "game/battle/hud/battle_window.h"
@@ -67,8 +68,15 @@ TEST_F(SpellBarTest, ABookOpensWithTheFirstWaveAndItsSpellsRest) {
   TapOn("spell_4001");
   EXPECT_EQ(Menus().MyUIState(), UI_STATE::ActiveSpell);
 
+  // A mouse sees what the spell would reach.
+  const Vec2 place = Battle().GetCameraController()->MyCamera().ToScreen(Battle().GetHeroes()[0]->Place());
+  Input::Feed(std::array{InputEvent{.kind = InputEvent::Kind::PointerMove, .at = place}});
+  Frames(1);
+  EXPECT_TRUE(Scenes::FindObject("aim_circle"));
+
   TapOn("bookBtn");
   EXPECT_TRUE(Bar().IsClose());
+  EXPECT_FALSE(Scenes::FindObject("aim_circle"));
   EXPECT_EQ(Menus().MyUIState(), UI_STATE::Free) << "the spell is put back, and the map answers";
 }
 
