@@ -14,17 +14,19 @@ bool IsOwnedAlready(const Reward& reward) {
 }
 
 std::vector<Reward> WithoutOwned(std::span<const Reward> rewards, const std::vector<OverwriteReward>& others) {
+  constexpr int worth = 150;  // gems
   std::vector<Reward> all;
   for (const Reward& reward : rewards) {
     const auto got = IsOwnedAlready(reward) ? OverwrittenReward(others, reward) : std::vector{reward};
-    all.insert(all.end(), got.begin(), got.end());
+    for (const Reward& one : got)
+      all.push_back(IsOwnedAlready(one) ? Reward::Create(ResourceType::Money, MoneyType::Diamond, worth) : one);
   }
   return Reward::MergeRewards({all});
 }
 
 std::vector<Reward> GrantEventRewards(std::span<const Reward> rewards, const std::string& source,
                                       const std::string& sourceId) {
-  std::vector<Reward> gifts = Reward::GenRewards(rewards);
+  std::vector<Reward> gifts = Reward::GenRewards(WithoutOwned(rewards));
   Reward::AddToUserData(gifts, source, sourceId);
   for (const Reward& gift : gifts) {
     const bool isHero = gift.type == ResourceType::Hero;

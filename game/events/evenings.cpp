@@ -82,7 +82,7 @@ void SevenDaysMissionProcessController::ShowUi() {
     window.btnCheat->onClick.Set(this, [this, i] {
       const Engine::Box& place = chests[std::size_t(i)]->Get<Engine::Widget>()->GetBox();
       if (const auto* shown = ChestAt(i))
-        popupInfo->SetReward(shown->rewards, place.left.value_or(275) + 85, place.top.value_or(0));
+        popupInfo->SetReward(WithoutOwned(shown->rewards), place.left.value_or(275) + 85, place.top.value_or(0));
     });
   }
 }

@@ -95,9 +95,12 @@ void LimitedEventWindowController::OnPropertiesSet() {
 }
 
 void LimitedEventWindowController::Repain() {
-  for (const auto& [id, page] : std::exchange(tabContainers, {}))
-    if (page) Pool::Despawn(page->Object());
   const std::vector<int> ids = Listed();
+  std::erase_if(tabContainers, [&](const auto& one) {
+    const bool isGone = std::ranges::find(ids, one.first) == ids.end();
+    if (isGone && one.second) Pool::Despawn(one.second->Object());
+    return isGone;
+  });
   if (ids.empty()) {
     PopupUtils::ShowToastNoti(L::common::coming_soon());
     return UIClose();

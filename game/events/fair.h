@@ -48,7 +48,7 @@ class LimitedEventWindowController : public AWindowController<LimitedEventWindow
   Engine::Ref<TabsManager> tabsManager;
 
   static bool IsOpen(int eventId);  // it runs, and has a page with all its tables
-  void Repain();                    // tents and pages anew
+  void Repain();                    // tents anew; pages go with their tents
 
   void OnEnable() override;
   void OnDisable() override;

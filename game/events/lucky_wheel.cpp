@@ -55,6 +55,7 @@ void EventLuckyWheelContainer::OnEnable() {
 void EventLuckyWheelContainer::OnDisable() {
   Engine::Events::StopAll(this);
   roll.Stop();
+  isTurning = false;
 }
 
 void EventLuckyWheelContainer::ShowContainer() {
@@ -62,12 +63,13 @@ void EventLuckyWheelContainer::ShowContainer() {
   ShowUi();
 }
 
+// A new day or new coins don't stop a turn.
 void EventLuckyWheelContainer::ShowUi() {
+  if (isTurning) return;
   const auto& table = OnlineEventTable<EventLuckyWheelData>();
   for (std::size_t i = 0; i < wheelSlots.size() && i < table.items.size(); i++) {
-    const Reward& reward = table.items[i].reward;
-    const auto others = table.GetRewardOverwriteByReward(reward);
-    wheelSlots[i]->InitData(IsOwnedAlready(reward) && !others.empty() ? others.front() : reward);
+    const auto gifts = WithoutOwned({&table.items[i].reward, 1}, table.overwriteRewardItems);
+    wheelSlots[i]->InitData(gifts.empty() ? table.items[i].reward : gifts.front());
   }
   TurnOnVfxAtIndex(Wheel().currentRewardIndex);
   DisplayButtons(false);
@@ -95,7 +97,8 @@ void EventLuckyWheelContainer::TurnOnVfxAtIndex(int index) {
 void EventLuckyWheelContainer::OnClickTurn() {
   std::vector<float> chances;
   for (const auto& item : OnlineEventTable<EventLuckyWheelData>().items) chances.push_back(item.percent);
-  if (chances.empty() || chances.size() > wheelSlots.size()) return;
+  chances.resize(std::min(chances.size(), wheelSlots.size()));
+  if (chances.empty()) return;
   const int drawn = RandomFromDistribution::RandomChoiceFollowingDistribution(chances);
   roll.Stop();
   if (!Wheel().UseTurn(drawn)) return AskForCoins();
@@ -103,6 +106,7 @@ void EventLuckyWheelContainer::OnClickTurn() {
   std::vector<Reward> gifts = GrantEventRewards({&won, 1}, "event_lucky_wheel", std::to_string(drawn));
   UserData::Instance().Save();
   Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
+  isTurning = true;
   roll = Run(Roll(std::move(gifts)), Scope::Active);
   DisplayButtons(true);
 }
@@ -144,6 +148,7 @@ Routine EventLuckyWheelContainer::Roll(std::vector<Reward> won) {
     }
   }
   co_await WaitReal(0.5f);
+  isTurning = false;
   PopupUtils::ShowMultipleReward(won);
   ShowUi();
 }

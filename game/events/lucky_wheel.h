@@ -44,6 +44,7 @@ class EventLuckyWheelContainer : public TabContainer {
   Engine::Routine Roll(std::vector<Reward> won);
 
   Engine::RoutineHandle roll;
+  bool isTurning = false;
 };
 COMPONENT(EventLuckyWheelContainer, btnInfo, btnTurn, btnTurnFree, btnTurnDisable, cheatResetFree, btnCheat,
           timeCountDownUi, wheelSlots)

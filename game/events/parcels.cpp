@@ -81,7 +81,11 @@ void HeroBoxSummonButton::UpdateButton(int quantity) {
   _txtCost->SetText(std::to_string(quantity));
 }
 
-std::vector<AchievementDaily> HeroBoxProgressController::Chests() const { return HeroBoxEvent::GetAchievements(); }
+std::vector<AchievementDaily> HeroBoxProgressController::Chests() const {
+  std::vector<AchievementDaily> chests = HeroBoxEvent::GetAchievements();
+  for (AchievementDaily& chest : chests) chest.rewards = WithoutOwned(chest.rewards);
+  return chests;
+}
 int HeroBoxProgressController::Points() const { return Parcels().totalTotalActivityPoint; }
 bool HeroBoxProgressController::IsOpened(const AchievementDaily& chest) const {
   return Contains(Parcels().listCheatOpened, chest.achievementId);
@@ -200,7 +204,8 @@ void PopupUpgradeBoxNewHeroController::OnCreate() {
     const UpgradeBoxproperties price = PriceOfUpgrade();
     UIClose();
     if (!Parcels().canUpgrade) return;
-    if (UserData::Instance().GetMoney(price.moneyType) < price.price) return PopupUtils::ShowPopupNotEnough(price.moneyType);
+    if (UserData::Instance().GetMoney(price.moneyType) < price.price)
+      return PopupUtils::ShowPopupNotEnough(price.moneyType);
     UserData::Instance().SubMoney(price.moneyType, price.price, "shop");
     UpgradeBox();
   });

@@ -39,6 +39,7 @@ class GameEventHandler : public Singleton<GameEventHandler> {
   std::unique_ptr<CorvelGameEvent> _corvelGameEvent;
   std::unique_ptr<CorvelTournament> _corvelTournament;
   std::chrono::steady_clock::time_point firstAsked{};
+  std::int64_t dayAsked = 0;
 };
 
 }  // namespace Drevan

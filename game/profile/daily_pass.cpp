@@ -15,11 +15,16 @@
 
 namespace Drevan {
 
+static bool isRunning = false;
+
+bool IsTodayGreeted() { return !isRunning && !UserData::Instance().otherUserData->CheckCanResetNewDay(); }
+
 bool RunDailyPass() {
   UserData& user = UserData::Instance();
   UserEventData& events = *user.userEventData;
   if (!user.otherUserData->CheckCanResetNewDay()) return false;
   user.otherUserData->SetTimeResetNewDay();  // first: who hears of the new day may come here again
+  isRunning = true;
 
   events.shopStaminaUserData->ResetAdsCount();
   for (SubscriptionPacks* packs : {static_cast<SubscriptionPacks*>(&user.subscriptionUserData->_weekData),
@@ -36,6 +41,7 @@ bool RunDailyPass() {
   events.runeFlashSaleUserData->ResetLimitShowInDay();
   Port<QuestBooks>::Get().LoadAll();  // first: this look at the new day counts for its quests
   Engine::Events::Emit(GamePlayEvent::OnGameStart);
+  isRunning = false;
   user.Save();
   return true;
 }

@@ -16,11 +16,14 @@ class QuestManager : public QuestBooks, public Engine::Tracked {
   void InitQuest();
   void InitQuestEventOnline();
 
-  // None while its event can't be shown.
+  // None while its event can't be shown. A won stage may have opened it a moment ago.
   template <class T>
   T* GetQuest() const {
     for (const auto& book : books)
-      if (T* found = dynamic_cast<T*>(book.get())) return found->GetQuests().empty() ? nullptr : found;
+      if (T* found = dynamic_cast<T*>(book.get())) {
+        if (found->GetQuests().empty()) found->Load();
+        return found->GetQuests().empty() ? nullptr : found;
+      }
     return nullptr;
   }
   template <class T>

@@ -6,6 +6,7 @@
 #include "game/data/game_container.h"
 #include "game/data/spells.h"
 #include "game/data/unit_data_base.h"
+#include "game/profile/daily_pass.h"
 #include "game/profile/lists.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/resource_controller.h"
@@ -219,6 +220,9 @@ int HasMedal(const QuestItem& quest) {
   return quest.victim.empty() || User().tournamentData->currMedalId == quest.victim[0];
 }
 
+// Events may open after the player has come.
+int VisitedToday(const QuestItem&) { return IsTodayGreeted(); }
+
 // Time, which is counted apart.
 
 int Lasted(Quest quest, Heard heard) {
@@ -283,7 +287,7 @@ const QuestTarget targets[] = {
     {Complete, T::DailyQuest, &E::OnCompleteDailyQuest, One},
     {Complete, T::AllDailyQuest, &E::OnCompleteAllDailyQuest, One},
 
-    {Online, T::Login, &E::OnGameStart, One},
+    {Online, T::Login, &E::OnGameStart, One, VisitedToday, Before::Daily},
     {Online, T::OnlineInGame, &E::OnReachedOnlineInGame, Number},
     {Online, T::OnlineViralEvent, &E::OnReachedOnlineViralEvent, Lasted},
     {Online, T::OnlineEventInCampaign, &E::OnReachedOnlineInCampaign, BattleLasted},

@@ -1,7 +1,6 @@
 #include "game/data/checks/table_check.h"
 
 #include "engine/assets/assets.h"
-#include "engine/record/csv.h"
 #include "game/core/assets/read_asset.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
@@ -27,12 +26,43 @@ void TableCheck::ReadRows(const std::string& path, const Engine::ValueType& type
   seen.insert(path);
   auto text = ReadAsset(path, ".csv");
   Expect(text.has_value(), "file", "there is none");
-  if (!text) return;
+  if (text) ReadSent(*text, type, rows);
+}
+
+void TableCheck::ReadSent(std::string_view text, const Engine::ValueType& type, void* rows) {
   try {
-    Engine::CsvReader::ReadRows(type, rows, Engine::CsvReader::ParseCsv(*text, ',', path), Engine::ReadMode::Strict);
+    const auto lines = Engine::CsvReader::ParseCsv(text, ',', file);
+    if (lines.empty()) return;
+    CheckSent(lines);
+    Engine::CsvReader::ReadRows(type, rows, lines, Engine::ReadMode::Strict);
     Walk(type, rows, "row");
   } catch (const std::exception& error) {
     check.Fault(error.what());
+  }
+}
+
+// What a server could get wrong in any table: too much, an id that stands there twice, a number below 0 that isn't the
+// -1 for "none", and chances that draw nothing.
+void TableCheck::CheckSent(std::span<const Engine::CsvReader::Row> lines) {
+  constexpr std::size_t most = 1000;
+  if (lines.size() > most) throw std::runtime_error(Format("{0}: {1} rows are too many", file, lines.size()));
+  const std::vector<std::string>& names = lines.front().cells;
+  for (std::size_t column = 0; column < names.size(); column++) {
+    const std::string& name = names[column];
+    const bool isKey = column == 0 && name != "data_id" && (name.ends_with("id") || name == "day" || name == "level");
+    const bool isChance = name == "percent" || name == "rate";
+    const bool canBeNone = name == "id" || name == "item_type" || name == "victim";
+    std::set<std::string_view> keys;
+    double chances = 0;
+    for (const auto& line : lines.subspan(1)) {
+      const std::string_view cell = line.Cell(column);
+      if (cell.empty()) continue;
+      const std::string place = Format("line {0}, {1}", line.line, name);
+      Expect(!isKey || keys.insert(cell).second, place, "{0} stands here twice", cell);
+      Expect(canBeNone || !cell.starts_with('-'), place, "{0} is below 0", cell);
+      if (isChance) chances += std::atof(std::string(cell).c_str());
+    }
+    Expect(!isChance || chances > 0, name, "nothing can be drawn");
   }
 }
 

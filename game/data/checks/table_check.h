@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/record/csv.h"
 #include "game/core/assets/content_check.h"
 #include "game/core/assets/tables.h"
 #include "game/core/base/text_format.h"
@@ -41,6 +42,14 @@ class TableCheck {
   void ReadRows(const std::string& path) {
     RowsOf<Row>(path);
   }
+  // The same of a text that has just come from one.
+  template <class Row>
+  std::vector<Row> SentRows(const std::string& name, std::string_view text) {
+    std::vector<Row> rows;
+    file = name;
+    ReadSent(text, Engine::typeOf<std::vector<Row>>, &rows);
+    return rows;
+  }
 
   // `place` says which row and column: "skill1 2, cooldown".
   template <class... Arguments>
@@ -62,6 +71,8 @@ class TableCheck {
  private:
   void Look(const std::string& path, const void* table, const Engine::Record& record);
   void ReadRows(const std::string& path, const Engine::ValueType& type, void* rows);
+  void ReadSent(std::string_view text, const Engine::ValueType& type, void* rows);
+  void CheckSent(std::span<const Engine::CsvReader::Row> lines);
   void Walk(const Engine::ValueType& type, const void* value, const std::string& place);
   void CheckReward(const Reward& reward, const std::string& place);
   void ExpectRows(const Engine::Record& record, const void* table, std::string_view lists, std::size_t count);

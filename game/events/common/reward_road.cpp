@@ -17,11 +17,12 @@ bool RewardRoad::Sparks(int stop, bool isPaid) const {
 }
 
 std::optional<Reward> RewardRoad::GiftAt(int stop, bool isPaid) const {
+  std::vector<Reward> gifts = Step(stop).GetPremiumReward();
   if (!isPaid) {
     const Reward* gift = Step(stop).GetFreeReward();
-    return gift ? std::optional(*gift) : std::nullopt;
+    gifts = gift ? std::vector{*gift} : std::vector<Reward>();
   }
-  const std::vector<Reward> gifts = Step(stop).GetPremiumReward();
+  if (!IsTaken(stop, isPaid)) gifts = WithoutOwned(gifts);
   return gifts.empty() ? std::nullopt : std::optional(gifts.front());
 }
 

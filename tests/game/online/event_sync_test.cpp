@@ -1,7 +1,9 @@
 #include "game/online/event_sync.h"
 #include "game/data/event_tables.h"
 #include "game/data/open_events.h"
+#include "game/data/season_events.h"
 #include "game/online/check_version.h"
+#include "game/profile/tables.h"
 #include "game/profile/user_tournament_data.h"
 #include "tests/game/online/online_test.h"
 
@@ -56,7 +58,7 @@ TEST_F(EventSyncTest, OneBadTableClosesOnlyItsEvent) {
   events.GetEventOnline<BingoEventRewardLocalData>().bingoRewards.clear();
   CorvelUtils::TableTexts tables = {
       {"swap-needs", "item_id,type,id,number,item_type,event_exchange_item_id\n0,Money,1,7,0,0\n"},
-      {"swap-gifts", "item_id,limit_exchange,type,id,number,item_type\n0,4,Money,0,9,0\n"},
+      {"swap-gifts", "item_id,limit_exchange,type,id,number,item_type,event_exchange_item_id\n0,4,Money,0,9,0,0\n"},
       {"quilt-quests", "\"never closed"},
       {"current_versions", "5,x\n"},
       {"min_versions", "0,0"}};
@@ -65,6 +67,48 @@ TEST_F(EventSyncTest, OneBadTableClosesOnlyItsEvent) {
   EXPECT_TRUE(open->Contains(4));
   EXPECT_EQ(events.GetEventOnline<EventExchangeData>().receivedRewards.at(0).rewards.at(0).number, 9);
   EXPECT_EQ(handler.currentVer, (std::vector<int>{5, 0}));
+}
+
+// The event keeps the tables that it had, and one line says what was wrong where.
+TEST_F(EventSyncTest, TablesThatCantBeMeantCountForNothing) {
+  StartAtHome();
+  ASSERT_TRUE(Until([&] { return GameEventHandler::Instance()->checkGameVersion; }));
+  std::string tooMany = "percent,type,id,number,item_type\n";
+  for (int i = 0; i < 10000; i++) tooMany += "1,Money,0,1,0\n";
+  const std::string owned =
+      "data_id,data_type,data_item_type,type,id,number,item_type\n10065,SkinHero,0,Money,0,150,0\n";
+  const std::string sold =
+      "product_id,price,price_previous,consumable,vip_point,img_id,money_type,sale_type,value_previous,limit_watch_ads,"
+      "type,id,number,item_type\nmill_coins_1,0.99,0,1,1,0,0,None,4,0,Money,23,4,0\n";
+  const std::string slots = "percent,type,id,number,item_type\n1,Money,0,5,0\n";
+  const auto answer = [&](const std::string& wheel, const std::string& coins) {
+    GameEventHandler::Instance()->ParseDataEventOnline(
+        {7}, {{"wheel-slots", wheel}, {"wheel-owned", owned}, {"wheel-coins", coins}});
+    return OnlineEventTable<EventLuckyWheelData>().items.size();
+  };
+  auto& open = GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
+  open.emplace()[7] = {};
+  ASSERT_EQ(answer(slots, sold), 1u);
+  std::string negative = sold;
+  negative.replace(negative.find("0.99"), 4, "-1");
+  const std::tuple<std::string, std::string, std::string> cases[] = {
+      {"percent,type,id,item_type\n1,Money,0,0\n1,Money,1,0\n", sold, "wheel-slots"},
+      {"percent,type,id,number,item_type\n1,Money,0,5,0\n1,Riches,0,5,0\n", sold, "wheel-slots:3"},
+      {"percent,type,id,number,item_type\n1,Hero,77,1,0\n1,Money,0,5,0\n", sold, "wheel-slots, row 1"},
+      {"percent,type,id,number,item_type\n0,Money,0,5,0\n0,Money,0,5,0\n", sold, "wheel-slots, percent"},
+      {tooMany, sold, "wheel-slots"},
+      {slots + slots.substr(slots.find('\n') + 1), negative, "wheel-coins, line 2, price"},
+      {slots + slots.substr(slots.find('\n') + 1), sold + sold.substr(sold.find('\n') + 1), "wheel-coins, line 3"}};
+  for (const auto& [wheel, coins, place] : cases) {
+    std::vector<std::string> errors;
+    const Engine::Log::Listener listener([&](Engine::Log::Level level, std::string_view text) {
+      if (level == Engine::Log::Level::Error) errors.emplace_back(text);
+    });
+    EXPECT_EQ(answer(wheel, coins), 1u) << place;
+    ASSERT_EQ(errors.size(), 1u) << place;
+    EXPECT_NE(errors[0].find(place), std::string::npos) << errors[0];
+    EXPECT_TRUE(open->Contains(7));
+  }
 }
 
 TEST_F(EventSyncTest, ADeadServerKeepsNobodyWaiting) {
