@@ -73,6 +73,9 @@ TEST_F(EventSyncTest, OneBadTableClosesOnlyItsEvent) {
 TEST_F(EventSyncTest, TablesThatCantBeMeantCountForNothing) {
   StartAtHome();
   ASSERT_TRUE(Until([&] { return GameEventHandler::Instance()->checkGameVersion; }));
+  auto& wheelTable = OnlineEventTable<EventLuckyWheelData>();
+  auto& coinsTable = OnlineEventTable<EventLuckyWheelBuyTokenData>();
+  const auto kept = std::pair(wheelTable, coinsTable);
   std::string tooMany = "percent,type,id,number,item_type\n";
   for (int i = 0; i < 10000; i++) tooMany += "1,Money,0,1,0\n";
   const std::string owned =
@@ -109,6 +112,7 @@ TEST_F(EventSyncTest, TablesThatCantBeMeantCountForNothing) {
     EXPECT_NE(errors[0].find(place), std::string::npos) << errors[0];
     EXPECT_TRUE(open->Contains(7));
   }
+  std::tie(wheelTable, coinsTable) = kept;
 }
 
 TEST_F(EventSyncTest, ADeadServerKeepsNobodyWaiting) {
