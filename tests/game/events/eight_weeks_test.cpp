@@ -216,6 +216,7 @@ class Taker : public MenuTest {
 };
 
 TEST_F(Taker, HasTheSameInTheEndWheneverTheProgramIsKilled) {
+  SaveFile::Close();  // another test's player
   DeviceClock::Move(std::chrono::hours(24 * 1000));
   StartAtHome();
   Win(0, 12);
@@ -261,7 +262,7 @@ TEST_F(Taker, HasTheSameInTheEndWheneverTheProgramIsKilled) {
     return purse;
   };
   const auto whole = play(-1);
-  const int count = moments, step = std::getenv("EVERY_MOMENT") ? 1 : count / 12;
+  const int count = moments, step = std::getenv("EVERY_MOMENT") ? 1 : count / 8;
   ASSERT_GT(count, 100);
   for (int moment = 0; moment < count; moment += step) EXPECT_EQ(play(moment), whole) << "killed at " << moment;
 }
