@@ -3,6 +3,7 @@
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
 #include "game/profile/events/live_events.h"
+#include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/offers.h"
 #include "game/profile/other_user_data.h"
@@ -39,6 +40,7 @@ bool RunDailyPass() {
   user.userHeroData->ResetHeroesTrialSkinWhenEndTime();
   events.spellFlashSaleUserData->ResetLimitShowInDay();
   events.runeFlashSaleUserData->ResetLimitShowInDay();
+  for (const auto& [id, offer] : events.userOfferPurchaseData->dictOfferPackages) offer->StartNewDay();
   Port<QuestBooks>::Get().LoadAll();  // first: this look at the new day counts for its quests
   Engine::Events::Emit(GamePlayEvent::OnGameStart);
   isRunning = false;

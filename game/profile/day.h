@@ -19,6 +19,12 @@ inline std::int64_t NextNewDay() {
 // A stamp from more than a day ahead was set while the clock was wrong.
 inline bool IsNewDay(std::int64_t stamp) { return SecondsUntil(stamp) < 1 || SecondsUntil(stamp) > 86400; }
 
+// What began while the clock was ahead begins now.
+inline void BeginByNow(std::int64_t& start, std::int64_t& end) {
+  const std::int64_t ahead = SecondsUntil(start);
+  if (ahead > 0) start -= ahead, end -= ahead;
+}
+
 // Part of a record that has something to start anew each day.
 class DailyReset {
  public:

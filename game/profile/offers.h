@@ -12,7 +12,7 @@ class BaseBundleData {
  public:
   virtual ~BaseBundleData() = default;
 
-  virtual std::int64_t TimeRemain() { return SecondsUntil(timeEnd); }
+  virtual std::int64_t TimeRemain();
   virtual bool CheckCanShow() { return false; }
   void SetTimeStart(std::int64_t t) { timeStart = t; }
   void SetTimeEnd(std::int64_t t) { timeEnd = t; }

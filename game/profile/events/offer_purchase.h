@@ -23,6 +23,7 @@ class UserOfferPurchaseDataItem {
   void SetTimeStart(std::int64_t time) { timeStartEvent = time; }
   std::int64_t TimeRemain() const { return SecondsUntil(timeEndEvent); }
   virtual void BuyPackage();
+  void StartNewDay() { BeginByNow(timeStartEvent, timeEndEvent); }
 
   OfferPackageIds id = OfferPackageIds::None;
   std::int64_t timeEndEvent = 0, timeStartEvent = 0;

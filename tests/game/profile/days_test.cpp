@@ -123,6 +123,27 @@ TEST_F(Days, APackBeginsWhenItIsBought) {
   EXPECT_EQ(packs.lstRewardBought.back().timeStart, packs.GetActiveReward().timeEnd + 1);
 }
 
+TEST_F(Days, OffersAndDearEnergyThatBeganWhileTheClockWasAheadEndInTime) {
+  constexpr auto crystal = OfferPackageIds::Crystal1;
+  ShopStaminaUserData& energy = *Events().shopStaminaUserData;
+  RuneFlashSaleUserData& sale = *Events().runeFlashSaleUserData;
+  Pass(hours(24 * 365));
+  RunDailyPass();
+  energy.SetTime();
+  energy.AddStackBuy();
+  sale.TriggerStartEvent();
+  Events().userOfferPurchaseData->StartEvent(std::make_shared<UserOfferPurchaseDataItem>(crystal));
+  Pass(-hours(24 * 365));
+  RunDailyPass();
+  EXPECT_TRUE(sale.CheckCanShow());
+  EXPECT_GT(energy.TimeRemain(), 1);
+  Pass(hours(24 * 7));
+  energy.TimeRemain();
+  EXPECT_FALSE(sale.CheckCanShow());
+  EXPECT_EQ(energy.stackBuy, 0);
+  EXPECT_LT(Events().userOfferPurchaseData->Find(crystal)->TimeRemain(), 0);
+}
+
 // One that was bought while the clock was a month ahead would begin only then.
 TEST_F(Days, APackOfAWrongClockBeginsToday) {
   SubscriptionPacks& packs = User().subscriptionUserData->_weekData;
