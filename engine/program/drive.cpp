@@ -159,20 +159,20 @@ class Player {
     auto anywhere = [&] {
       return Vec2{chance.Float(0, float(program.window.Size().x)), chance.Float(0, float(program.window.Size().y))};
     };
-    auto isSpared = [&](Widget* widget) { return std::ranges::count(spared, widget->Object().GetName()) > 0; };
+    auto isSpared = [&](const Widget& widget) { return std::ranges::count(spared, widget.Object().GetName()) > 0; };
     double end = Time::RealNow() + seconds, lastFound = Time::RealNow();
     while (Time::RealNow() < end && !Frame::HasQuit()) {
-      auto found = Finder::AllToTap();
-      std::erase_if(found, [&](const Finder::Found& one) { return isSpared(one.widget); });
-      if (!found.empty()) lastFound = Time::RealNow();
+      const Finder::Found found = Finder::AnyToTap(chance, isSpared);
+      if (found.widget) lastFound = Time::RealNow();
       if (Time::RealNow() - lastFound > patience) throw Fault("nothing can be tapped any more");
 
       int turn = chance.Int(0, 100);
-      if (turn < 65 && !found.empty()) {
-        Touch(found[std::size_t(chance.Int(0, int(found.size())))].at, std::nullopt);
+      if (turn < 65 && found.widget) {
+        Touch(found.at, std::nullopt);
       } else if (turn < 85) {
         Vec2 at = anywhere();
-        if (std::ranges::none_of(Input::Under(at), isSpared)) Touch(at, std::nullopt);
+        const auto under = Input::Under(at);
+        if (std::ranges::none_of(under, [&](const Widget* one) { return isSpared(*one); })) Touch(at, std::nullopt);
       } else if (turn < 94) {
         Touch(anywhere(), anywhere());
       } else {

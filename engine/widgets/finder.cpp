@@ -1,5 +1,6 @@
 #include "engine/widgets/finder.h"
 
+#include "engine/base/random.h"
 #include "engine/object/scene_object.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/controls.h"
@@ -99,16 +100,19 @@ Found ToTap(std::string_view name) {
   return {nullptr, {}, why};
 }
 
-std::vector<Found> AllToTap() {
-  std::vector<Found> found;
-  for (const Seen& one : All()) {
+Found AnyToTap(Random& chance, const std::function<bool(const Widget&)>& isSpared) {
+  std::vector<Seen> all = All();
+  std::erase_if(all, [&](const Seen& one) {
     auto* target = one.widget->Object().Get<PointerTarget>();
+    return !target || !target->WantsPointer() || !CanBeUsed(*one.widget) || isSpared(*one.widget);
+  });
+  for (; !all.empty(); all.pop_back()) {
+    std::swap(all[std::size_t(chance.Int(0, int(all.size())))], all.back());
     Vec2 at;
     std::string cover;
-    if (target && target->WantsPointer() && CanBeUsed(*one.widget) && FindPoint(one, at, cover))
-      found.push_back({one.widget, at, ""});
+    if (FindPoint(all.back(), at, cover)) return {all.back().widget, at, ""};
   }
-  return found;
+  return {nullptr, {}, "nothing can be tapped"};
 }
 
 bool CanTap(const Widget& widget) {

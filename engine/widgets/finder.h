@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -8,6 +9,7 @@
 
 namespace Engine {
 
+class Random;
 class Widget;
 
 // What stands on the screen, for scripts that play the game and for tests.
@@ -21,7 +23,8 @@ struct Found {
 
 // A widget that shows, can be used and isn't covered: by the name of its field or object, else by its text.
 Found ToTap(std::string_view name);
-std::vector<Found> AllToTap();
+// Any of those, but none that is to be spared.
+Found AnyToTap(Random& chance, const std::function<bool(const Widget&)>& isSpared);
 bool CanTap(const Widget& widget);
 // All texts that can be read now, from the top down.
 std::vector<std::string> Texts();

@@ -96,11 +96,32 @@ bool TextField::TakeKey(std::string_view key) {
   return true;
 }
 
-std::string TextField::Shown() const {
-  if (takes != Takes::Secret) return value;
-  std::string dots;
-  for (int i = Letters(value); i > 0; i--) dots += "\u2022";
-  return dots;
+static float WidthOf(std::string_view words, const LabelStyle& look) {
+  return words.empty() ? 0 : Graphics::Get().texts.Measure(words, look).x - 2 * look.outline;
+}
+
+TextField::Part TextField::Visible(float room) const {
+  std::vector<std::string> letters;
+  std::size_t before = 0;
+  for (std::size_t from = 0, to; from < value.size(); from = to) {
+    to = After(value, from);
+    before += from < caret;
+    letters.push_back(takes == Takes::Secret ? "\u2022" : value[from] == '<' ? "\u2039" : value.substr(from, to - from));
+  }
+  const LabelStyle& look = GetLook();
+  constexpr std::size_t enough = 150;
+  for (std::size_t most = std::min(letters.size(), enough);; most--) {
+    const std::size_t from = before > most ? before - most : 0;
+    Part part;
+    for (std::size_t i = from; i < from + most; i++) {
+      if (i == before) part.caret = part.text.size();
+      part.text += letters[i];
+    }
+    if (before == from + most) part.caret = part.text.size();
+    const float width = WidthOf(part.text, look) * look.min / look.size;
+    if (most < 2 || width <= room) return part;
+    most = std::clamp<std::size_t>(std::size_t(float(most) * room / width) + 1, 2, most);
+  }
 }
 
 Vec2 TextField::Natural() const { return {0, Label::Natural().y}; }
@@ -114,18 +135,13 @@ void TextField::Draw(const Brush& brush) const {
     if (!text.empty()) Write(faint, text, GetLook());
     return;
   }
-  std::string shown = Shown();
-  if (!shown.empty()) Write(brush, shown, GetLook());
-  if (!focused || std::fmod(Time::RealNow() - caretSince, 1.0) > 0.5) return;
   const LabelStyle& look = GetLook();
-  auto width = [&](std::string_view words) {
-    return words.empty() ? 0 : Graphics::Get().texts.Measure(words, look).x - 2 * look.outline;
-  };
-  std::size_t letters = std::size_t(Letters(value.substr(0, caret)));
-  float whole = width(shown), at = takes == Takes::Secret ? whole * float(letters) / float(std::max(1, Letters(value)))
-                                                          : width(value.substr(0, caret));
-  float room = brush.rect.w / brush.unit - box.pad.left - box.pad.right;
-  float shrunk = whole > room ? room / whole : 1;
+  const float room = brush.rect.w / brush.unit - box.pad.left - box.pad.right;
+  const Part part = Visible(room);
+  if (!part.text.empty()) Write(brush, part.text, look);
+  if (!focused || std::fmod(Time::RealNow() - caretSince, 1.0) > 0.5) return;
+  const float whole = WidthOf(part.text, look), shrunk = whole > room ? room / whole : 1;
+  const float at = WidthOf(part.text.substr(0, part.caret), look);
   float x = box.pad.left + (room - whole * shrunk) * box.align.x + at * shrunk, height = look.size * 1.1f;
   Rect caretRect{brush.rect.x + x * brush.unit, brush.rect.Middle().y - height / 2 * brush.unit,
                  std::max(2.f, 3 * brush.unit), height * brush.unit};

@@ -26,6 +26,13 @@ class TextField : public Label, public PointerTarget {
   Vec2 Natural() const override;
   void Draw(const Brush& brush) const override;
 
+  // As much of it as has room on so many units, always with the caret. No markup is read.
+  struct Part {
+    std::string text;
+    std::size_t caret = 0;
+  };
+  Part Visible(float room) const;
+
   // --- for who reads the keys
   void Type(std::string_view letters);
   bool TakeKey(std::string_view key);  // false: it is of no use here
@@ -40,7 +47,6 @@ class TextField : public Label, public PointerTarget {
   int limit = 0;
 
  private:
-  std::string Shown() const;
   std::size_t caret = 0;  // in bytes
   double caretSince = 0;
 };

@@ -396,6 +396,21 @@ TEST_F(WidgetsTest, ATextFieldTakesWhatIsTyped) {
   EXPECT_TRUE(Input::WentDown("Escape"));
 }
 
+TEST_F(WidgetsTest, ATextFieldShowsWhatHasRoomRoundItsCaret) {
+  auto& field = Make<TextField>("field", At(0, 0, {400, 100}));
+  field.SetValue("<b>Wren");
+  EXPECT_EQ(field.Visible(400).text, "\u2039b>Wren");
+  std::string endless(10'000, 'x');
+  field.SetValue(endless + "yz");
+  const TextField::Part end = field.Visible(400);
+  EXPECT_TRUE(end.text.size() > 10 && end.text.size() < 100 && end.text.ends_with("xyz")) << end.text;
+  EXPECT_EQ(end.caret, end.text.size());
+  Tap(MiddleOf(field));
+  Play({{.kind = InputEvent::Kind::KeyDown, .text = "Home"}});
+  EXPECT_EQ(field.Visible(400).caret, 0u);
+  EXPECT_TRUE(field.Visible(400).text.ends_with("x"));
+}
+
 TEST_F(WidgetsTest, ScriptsFindWhatCanBeTapped) {
   layouts.Make(partyFile, &canvas->Object());
   Frames(1);
