@@ -15,6 +15,15 @@ void MoreStarController::OnUpdate() {
   if (Input::IsDown() && !bgr->OnScreen().Contains(Input::Pointer())) Object().SetActive(false);
 }
 
+void OffersColumn::OnUpdate() {
+  const auto lowerEdge = [](const Widget& widget) { return widget.OnScreen().y + widget.OnScreen().h; };
+  float last = 0;
+  for (const auto& entry : offers->Object().Children())
+    if (auto* widget = entry->IsActive() ? entry->Get<Widget>() : nullptr) last = std::max(last, lowerEdge(*widget));
+  constexpr float hardlyMore = 10;  // pixels
+  more->Object().SetActive(last > lowerEdge(*offers) + hardlyMore);
+}
+
 void StaminaClock::OnUpdate() {
   const std::int64_t next = UserData::Instance().regenStamina->nextTimeRegenSeconds;
   const std::int64_t left = next > 0 ? std::max<std::int64_t>(next - TimeManager::NowInSeconds(), 0) : 0;

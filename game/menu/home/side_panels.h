@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/widgets/widget.h"
+#include "engine/widgets/scroll_view.h"
 
 // Small things that stand beside the home screen's counters.
 namespace Drevan {
@@ -12,6 +12,15 @@ class MoreStarController : public Engine::Component {
   void OnUpdate() override;
 };
 COMPONENT(MoreStarController, bgr)
+
+// Gifts and offers. An arrow below says that there are more of them.
+class OffersColumn : public Engine::Component {
+ public:
+  Engine::Ref<Engine::ScrollView> offers;
+  Engine::Ref<Engine::Image> more;
+  void OnUpdate() override;
+};
+COMPONENT(OffersColumn, offers, more)
 
 // Says on its label when the next point of stamina comes; nothing while none is missing.
 class StaminaClock : public Engine::Component {
