@@ -151,12 +151,12 @@ static void PlayUnlock(SceneObject& parent, const char* skeleton, bool loop) {
   figure.Set(0, "unlock", loop);
 }
 
-// Taps do nothing meanwhile.
 void SpellBarController::UnlockNow() {
   isLocked = false;
   ShowBook(true);
 }
 
+// Taps do nothing meanwhile.
 Routine SpellBarController::Unlock() {
   SceneObject& lock = lockIcon->Object();
   lock.DestroyChildren();
