@@ -111,6 +111,7 @@ void HeroRoomWindowController::SelectHero(int heroId) {
   Properties().heroIdSelect = heroId;
   ShowHero(false);
   tabsManager->Reload();
+  Events::Emit(GamePlayEvent::OnUpdateBadge);  // the dot on the outfits is his
 }
 
 // Something about him has changed. Who is new or has grown is shown.

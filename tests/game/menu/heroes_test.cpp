@@ -1,6 +1,7 @@
 #include "game/core/time/device_clock.h"
-#include "game/data/heroes.h"
+#include "game/core/ui/badge_ui.h"
 #include "game/data/game_container.h"
+#include "game/data/heroes.h"
 #include "game/menu/heroes/hero_room.h"
 #include "game/menu/heroes/hero_skills.h"
 #include "game/menu/heroes/outfits.h"
@@ -84,6 +85,20 @@ TEST_F(HeroRoom, ClosedPagesSayWhenTheyOpen) {
   Enter(1001, 0);
   Room().tabsManager->OnTabClicked(2);
   EXPECT_EQ(Room().tabsManager->ActiveIndex(), 2);
+}
+
+TEST_F(HeroRoom, TheDotOnTheOutfitsIsThatOfTheHeroWhoShows) {
+  StartAtHome();
+  User().userHeroData->SeeFirstSkinNotify(1001);
+  Enter(1001);
+  const auto badges = Room().Object().GetAllInChildren<BadgeUI>();
+  const auto outfits = std::ranges::find(badges, BadgeType::TabSkinHeroRoom, &BadgeUI::type);
+  ASSERT_NE(outfits, badges.end());
+  for (const int hero : {1002, 1001, 1002}) {
+    Engine::Events::Emit(GamePlayEvent::OnHeroSelectChange, hero);
+    Frames(2);
+    EXPECT_EQ((*outfits)->goIconNotice->Object().IsActive(), hero == 1002);
+  }
 }
 
 // A page that counts how often it is painted.
