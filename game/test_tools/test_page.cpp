@@ -10,7 +10,7 @@ namespace Drevan {
 
 using namespace Engine;
 
-static std::optional<int> ReadWhole(std::string_view text) {
+std::optional<int> TestFields::ReadWhole(std::string_view text) {
   while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
   while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
   int number = 0;

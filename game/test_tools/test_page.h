@@ -11,6 +11,7 @@ namespace Drevan {
 class TestFields {
  public:
   explicit TestFields(const Engine::SceneObject& page) : page(page) {}
+  static std::optional<int> ReadWhole(std::string_view text);
   Engine::TextField& Field(const char* name) const { return *page.Child(name)->Get<Engine::TextField>(); }
   const std::string& Text(const char* name) const { return Field(name).Value(); }
   std::optional<int> Find(const char* name) const;  // none unless it is a whole number

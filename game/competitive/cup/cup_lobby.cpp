@@ -7,6 +7,7 @@
 #include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/launch_flags.h"
 #include "game/core/text/localization.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
@@ -58,6 +59,7 @@ void TournamentLobbyWindow::AddListeners() {
 
 void TournamentLobbyWindow::OnPropertiesSet() {
   txtTitle->SetText(ToUpper(L::worldmap::name_tournament()));
+  testTool->SetActive(LaunchFlags::Current().isCheat);
   if (std::exchange(User().isFirstOpen, false)) Events::Emit(GamePlayEvent::OnUpdateBadge);
   UserData::Instance().Save();
   ShowUi();

@@ -13,7 +13,7 @@ namespace Drevan {
 // Ready the team. It asks the server for the season each time that it opens.
 class TournamentLobbyWindow final : public AWindowController<> {
  public:
-  Engine::Ref<Engine::SceneObject> lobby1, lobby2;
+  Engine::Ref<Engine::SceneObject> lobby1, lobby2, testTool;
   Engine::Ref<TimeCountDownUi> timeSeason;
   Engine::Ref<TimeRemainUi> timeTicket;
   Engine::Ref<Engine::Image> iconMedal;
@@ -42,7 +42,7 @@ class TournamentLobbyWindow final : public AWindowController<> {
   std::unique_ptr<CorvelGameEvent> events;
   std::optional<Ranking> currDataRanking;
 };
-COMPONENT(TournamentLobbyWindow, lobby1, lobby2, timeSeason, timeTicket, iconMedal, txtTitle, txtMedal, txtRank,
+COMPONENT(TournamentLobbyWindow, lobby1, lobby2, testTool, timeSeason, timeTicket, iconMedal, txtTitle, txtMedal, txtRank,
           txtUnrank, btnClose, btnLeaderboard, btnReward, btnShop, btnHero, btnInfo, btnEnter)
 
 }  // namespace Drevan
