@@ -81,6 +81,7 @@ void Canvas::Collect() {
   seenShape = Object().Shape();
   nodes.clear(), spots.clear(), runs.clear();
   Gather(Object(), -1);
+  std::erase_if(runs, [](const Run& run) { return run.from == run.to; });  // one may begin behind the last widget
   std::stable_sort(runs.begin(), runs.end(), [](const Run& a, const Run& b) { return a.order < b.order; });
 }
 

@@ -214,7 +214,7 @@ void AddKind(TutorialFactory& steps, const Kind& kind, Widget* (*chest)()) {
   auto& tab = steps.Add<FocusType>(first + 5);
   tab.target = [kind]() -> Widget* {
     auto* tabs = In<TabsManager>(ScreenIds::hero_room_scene);
-    return tabs ? tabs->Tabs().at(std::size_t(kind.tab))->Object().GetInChildren<Button>() : nullptr;
+    return tabs ? tabs->Tabs().at(std::size_t(kind.tab))->Object().Get<Widget>() : nullptr;
   };
   auto& item = steps.Add<FocusType>(first + 6);
   item.target = kind.firstItem;

@@ -43,7 +43,7 @@ void ObedientPlayer::OnUpdate() {
 void ObedientPlayer::PlayOn() {
   const UIFrame* frame = UIFrame::Instance();
   if (!frame || frame->IsLoading || frame->GetCurrentScreenId() == ScreenIds::game_play) return;
-  for (const char* way : {"Tap to close", "OK", "btnTapToStart", "btnStart", "btnNextStage", "btnReplay", "btnPlay"})
+  for (const char* way : {"Continue", "Tap to close", "OK", "btnTapToStart", "btnStart", "btnNextStage", "btnHome", "btnPlay"})
     if (const Finder::Found found = Finder::ToTap(way); found.widget) return Tap(found.at);
   for (const auto kind : {InputEvent::Kind::KeyDown, InputEvent::Kind::KeyUp})
     Input::GetWindow()->Inject({.kind = kind, .text = "Escape"});

@@ -99,7 +99,7 @@ void FocusType::Point(Widget& widget) {
   if (pauses) Manager().PauseBattle();
   SceneObject& object = widget.Object();
   object.GetOrAdd<DrawOrder>().drawOrder = TutorialUI::Lifted;
-  auto* button = place ? nullptr : object.Get<Button>();
+  auto* button = place ? nullptr : object.GetInChildren<Button>();
   const auto id = button ? button->onClick.Add(this, [this] { wasTapped = true; }) : 0;
   pointing.Keep([object = Ref<SceneObject>(object), button = Ref<Button>(button), id, isOurs = place != nullptr] {
     if (!object) return;

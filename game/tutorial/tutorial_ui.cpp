@@ -117,7 +117,7 @@ bool TutorialUI::IsCovered(const Widget* target) const {
   const IWindowController* window = UIFrame::Instance()->CurrentWindow();
   if (!window || !window->IsPopup()) return false;
   if (target) return target->Object().GetInParents<IWindowController>() != window;
-  return !Dialog().IsShowing() || window->ScreenId != Dialog().Over();
+  return !Dialog().IsShowing() || window->ScreenId != Dialog().Over() || window->ScreenId == ScreenIds::popup_quit_game;
 }
 
 // Loading comes first, and so does what has opened since somebody began to speak.
