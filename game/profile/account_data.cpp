@@ -57,8 +57,10 @@ bool AccountData::IsCompleteTutorial(int tutorialId, int groupId) const {
 
 bool AccountData::CheckCompleteGroupTutorial(int groupId) const {
   const std::vector<int>* steps = anyGroupCompleteStepTutorial.Find(groupId);
-  return steps &&
-         int(steps->size()) == GameContainer::Instance().GetTutorialData().CalculateCountTutorialInGroup(groupId);
+  return steps && std::ranges::all_of(GameContainer::Instance().GetTutorialData().anyStepTutorialData,
+                                      [&](const StepTutorialData& step) {
+                                        return step.groupId != groupId || Contains(*steps, step.tutorialId);
+                                      });
 }
 
 void AccountData::AddFullGroupTutorial() {

@@ -146,23 +146,32 @@ static constexpr int secondWorld[]{3021, 3022, 3023, 3024, 3025, 3027};
 // All lines when none is named.
 static Routine BringAll(std::vector<int> enemies, std::optional<int> line, float apart) {
   const int lines = int(Spawner().MapController->Lines().size());
-  for (const int enemy : enemies) {
+  const auto bring = [lines, line](int enemy) {
     Spawner().SpawnEnemy(enemy, line ? *line : Random::Game().Int(0, lines));
+  };
+  for (const int enemy : enemies) {
+    if (!GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(enemy)) {
+      const int instead = Random::Game().Int(3001, 3015);
+      if (!line) bring(instead), Panel().Say(Format("Invalid enemy! Automatically spawn {0}", instead));
+      co_return;
+    }
+    bring(enemy);
     co_await Wait(apart);
   }
 }
 
 static void Bring(const TestFields& fields, const char* field, std::optional<int> line) {
-  std::vector<int> enemies = fields.List(field);
-  for (const int enemy : enemies)
-    if (!GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(enemy))
-      throw TestRefusal("There is no enemy " + std::to_string(enemy));
   Panel().Say("You can spawn multiple enemy simultaneously by typing enemy id separate by comma ex: '3021,3025,3021'");
-  Battle().RunInBattle(BringAll(std::move(enemies), line, 0.2f));
+  Battle().RunInBattle(BringAll(fields.List(field), line, 0.2f));
 }
 
 static void BringAny(const TestFields& fields, const char* field, std::span<const int> kinds) {
-  std::vector<int> enemies(std::size_t(std::clamp(fields.Number(field, 15), 0, 500)));
+  const std::optional<int> quantity = fields.Find(field);
+  if (!quantity) {
+    fields.Field(field).SetValue("15");
+    throw TestRefusal("How many?");
+  }
+  std::vector<int> enemies(std::size_t(std::clamp(*quantity, 0, 500)));
   for (int& enemy : enemies) enemy = AnyOf(kinds);
   Battle().RunInBattle(BringAll(std::move(enemies), std::nullopt, 0.4f));
 }
@@ -185,8 +194,7 @@ static void WakeHeroes(const TestFields&) {
 static void SetHealth(const TestFields& fields) {
   static int last = 100;
   if (const int wanted = fields.Number("setHealthToAllEnemyInMapInputField", last); wanted > 0) last = wanted;
-  for (const LifeRef<EnemyBase>& enemy : Spawner().Enemies())
-    enemy->Stats().SetBase(RPGStatType::Health, float(last));
+  for (const LifeRef<EnemyBase>& enemy : Spawner().Enemies()) enemy->Stats().SetBase(RPGStatType::Health, float(last));
   Panel().Say(Format("<color=green>Set Health for {0} enemies</color>", Spawner().Enemies().size()));
 }
 
@@ -195,6 +203,12 @@ static void SetHealth(const TestFields& fields) {
 static void SetPurse(int kind, std::int64_t amount) {
   const std::int64_t now = Purse().GetMoneyInGame(kind);
   amount > now ? Purse().AddMoneyInGame(kind, amount - now) : Purse().SubMoneyInGame(kind, now - amount);
+}
+
+// Without a number there is plenty.
+static void FillPurse(int kind, const std::string& say) {
+  Purse().AddMoneyInGame(kind, 99999);
+  Panel().Say(say);
 }
 
 static void ToggleHud(const TestFields&) {
@@ -225,12 +239,20 @@ static void ReportGold(const TestFields& fields) {
   const int expected = Purse().GetGoldDropInWave(wave);
   std::string report = Format("Test Gold Drop of Wave {0}", wave);
   int total = 0;
+  float shares = 0, formula = 0;
+  const auto weigh = [](const WaveInfo& entry) {
+    const EnemyData* enemy = GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(entry.enemyId);
+    return enemy ? float(enemy->GetStats(1).weight) : 0.f;
+  };
+  for (const WaveInfo& entry : *entries) shares += weigh(entry);
   for (const WaveInfo& entry : *entries) {
+    if (shares > 0) formula += weigh(entry) * float(expected) / shares;
     const int gold = entry.amount * Purse().GetGoldReceiveKillEnemy(entry.enemyId);
     total += gold;
     report += Format("\nenemy {0}, line {1}, gate {2}, amount {3}, gold: {4}", entry.enemyId, entry.line,
                      entry.gateSpawnId, entry.amount, gold);
   }
+  report += Format("\nTotal Gold Drop use GD's formula: {0}", formula);
   report += Format("\nOdd number of gold remaining: {0}\nTotal Gold: {1} PASS", expected - total, total);
   Log::Info(report);
   Panel().Say("<color=green>Success! See the result in the Console for more detail!</color>");
@@ -289,10 +311,17 @@ void MarketingCheatWindowController::AddListeners() {
       {"setHealthToAllEnemyInMapButton", SetHealth},
       {"toggleHudButton", ToggleHud},
       {"pauseButton", [](Fields) { Battle().IsPause ? Battle().ResumeGame() : Battle().PauseGame(); }},
-      {"btnUpdateGold", [](Fields f) { SetPurse(MoneyInGameType::Gold, std::max(f.Number("fieldGold", 99999), 0)); }},
+      {"btnUpdateGold",
+       [](Fields f) {
+         const std::optional<int> gold = f.Find("fieldGold");
+         gold ? SetPurse(MoneyInGameType::Gold, std::max(*gold, 0))
+              : FillPurse(MoneyInGameType::Gold, "Empty field! gold +99999");
+       }},
       {"btnCheatHp",
        [](Fields f) {
-         SetPurse(MoneyInGameType::LifePoint, std::int64_t(std::max(f.Number("fieldCheatHp", 99999), 0)) + 1);
+         const std::optional<int> lives = f.Find("fieldCheatHp");
+         lives ? SetPurse(MoneyInGameType::LifePoint, std::int64_t(std::max(*lives, 0)) + 1)
+               : FillPurse(MoneyInGameType::LifePoint, "Invalid input field! LifePoint +99999");
        }},
       {"btnCheatWaveHeroDefense",
        [](Fields f) {
@@ -301,7 +330,9 @@ void MarketingCheatWindowController::AddListeners() {
        }},
       {"btnCheatResult",
        [](Fields f) {
-         const int stars = std::clamp(f.Number("fieldCheatResult", 3), 0, 3);
+         const std::optional<int> wanted = f.Find("fieldCheatResult");
+         if (!wanted) Panel().Say("Invalid input field! Automatically win with 3 star");
+         const int stars = std::clamp(wanted.value_or(3), 0, 3);
          Battle().ShowEndGame(stars > 0, stars);
        }},
       {"enableSpellBarButton",

@@ -3,8 +3,10 @@
 #include "engine/base/json.h"
 #include "engine/program/drive.h"
 #include "game/core/app/game_launch.h"
+#include "game/core/assets/content_check.h"
 #include "game/data/game_container.h"
 #include "game/tutorial/lesson_driver.h"
+#include "game/tutorial/lessons.h"
 #include "game/tutorial/obedient_player.h"
 #include "game/tutorial/tutorial_manager.h"
 #include "game/tutorial/tutorial_ui.h"
@@ -32,6 +34,7 @@ static std::string Answer() {
 // "lessons": the player is taught, as outside of scripts. "obey": he does what he is told from now on. "print lesson"
 // says where he is.
 void InstallTutorial(bool isScripted) {
+  ContentCheck::Add([](ContentCheck& check) { CheckLessons(GameContainer::Instance().GetTutorialData(), check); });
   if (!isScripted) return GameLaunch::AddStep(GameLaunch::Order::Session, "lessons", LessonDriver::Start);
   Drive::AddCommand("lessons", [](auto) { LessonDriver::Start(); });
   Drive::AddCommand("obey",

@@ -2,7 +2,9 @@
 
 namespace Drevan {
 
+class ContentCheck;
 class TutorialFactory;
+struct TutorialData;
 
 // The steps of each lesson.
 void AddFirstBattle(TutorialFactory& steps);
@@ -12,6 +14,8 @@ void AddWaysToStages(TutorialFactory& steps);
 void AddTowerSchool(TutorialFactory& steps);
 void AddHeroRoom(TutorialFactory& steps);
 void AddSummons(TutorialFactory& steps);  // of runes and spells, and how to wear them
+
+void CheckLessons(const TutorialData& table, ContentCheck& check);
 
 bool HasTaughtTower();  // at the school, even if it was forgotten since
 // The first of the player's heroes who has what a lesson needs; 0: none.

@@ -25,14 +25,18 @@ void ObedientPlayer::OnUpdate() {
   const TutorialBase* running = TutorialManager::Instance()->Running();
   if (const int now = running ? running->tutorialId : -1; now != step && (step = now) >= 0)
     std::printf("%4.0f s: step %d\n", Time::RealNow(), step);
-  if (auto* battle = GamePlayControllerBase::Instance())
-    battle->Object().GetOrAdd<SensiblePlayer>().SetEnabled(
-        step == buildsAlone ||
-        (!running && (battle->State == GamePlayState::Called || !TutorialManager::Instance()->IsTeaching())));
+  if (auto* battle = GamePlayControllerBase::Instance()) {
+    const bool isFree =
+        !running && (battle->State == GamePlayState::Called || !TutorialManager::Instance()->IsTeaching());
+    battle->Object().GetOrAdd<SensiblePlayer>().SetEnabled(quiet > 1 && (isFree || step == buildsAlone));
+  }
   if (Time::RealNow() < next) return;
   next = Time::RealNow() + 1;
   const auto* layer = TutorialUI::Instance();
-  if (!layer || !layer->IsInTutorial()) return ++quiet > 2 ? PlayOn() : void();
+  if (!layer || !layer->IsInTutorial() || layer->IsCovered(layer->Focus().Target())) {
+    if (++quiet > 2) PlayOn();
+    return;
+  }
   quiet = 0;
   const DialogUI& dialog = layer->Dialog();
   const Widget* target = dialog.goGotoBtnContent->IsActive() ? dialog.gotoBtn.Get() : dialog.nextBtn.Get();
@@ -43,8 +47,10 @@ void ObedientPlayer::OnUpdate() {
 void ObedientPlayer::PlayOn() {
   const UIFrame* frame = UIFrame::Instance();
   if (!frame || frame->IsLoading || frame->GetCurrentScreenId() == ScreenIds::game_play) return;
-  for (const char* way : {"Continue", "Tap to close", "OK", "btnTapToStart", "btnStart", "btnNextStage", "btnHome", "btnPlay"})
-    if (const Finder::Found found = Finder::ToTap(way); found.widget) return Tap(found.at);
+  for (const char* way :
+       {"Continue", "Tap to close", "OK", "btnTapToStart", "btnStart", "btnNextStage", "btnHome", "btnPlay"})
+    if (const Finder::Found found = Finder::ToTap(way); found.widget) return quiet = 0, Tap(found.at);
+  quiet = 0;
   for (const auto kind : {InputEvent::Kind::KeyDown, InputEvent::Kind::KeyUp})
     Input::GetWindow()->Inject({.kind = kind, .text = "Escape"});
 }

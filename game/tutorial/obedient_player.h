@@ -15,7 +15,7 @@ class ObedientPlayer final : public Engine::Component {
 
   double next = 0;
   int step = -1;
-  int quiet = 0;  // seconds since he was last told what to do
+  int quiet = 0;  // seconds since he was told, or did, anything
 };
 
 }  // namespace Drevan

@@ -28,7 +28,6 @@ void DialogUI::ShowDialog(int heroId, const std::string& text) {
   heroTitleTxt->SetText(Ultilities::GetNameHero(heroId));
   dialogTxt->SetText(text);
   dialogTxt->SetRevealed(written = 0);
-  over = UIFrame::Instance()->GetCurrentScreenId();
   HideGotoBtn();
   dialogElement->SetActive(isShowing = true);
   TutorialUI::Get().ActiveBlockRegion();
@@ -116,11 +115,12 @@ void TutorialUI::Hide() {
 bool TutorialUI::IsCovered(const Widget* target) const {
   const IWindowController* window = UIFrame::Instance()->CurrentWindow();
   if (!window || !window->IsPopup()) return false;
-  if (target) return target->Object().GetInParents<IWindowController>() != window;
-  return !Dialog().IsShowing() || window->ScreenId != Dialog().Over() || window->ScreenId == ScreenIds::popup_quit_game;
+  if (!Dialog().IsShowing()) return !target || target->Object().GetInParents<IWindowController>() != window;
+  return window->ScreenId == ScreenIds::popup_quit_game || window->ScreenId == ScreenIds::game_pause ||
+         window->ScreenId == ScreenIds::popup_notice_form_2;
 }
 
-// Loading comes first, and so does what has opened since somebody began to speak.
+// Loading comes first, and so does what stops the game while somebody speaks.
 void TutorialUI::OnUpdate() {
   const bool isCovered = UIFrame::Instance()->IsLoading || (Dialog().IsShowing() && IsCovered(nullptr));
   const Widget& own = *Engine::Component::Get<Widget>();

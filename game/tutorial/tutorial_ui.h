@@ -18,7 +18,6 @@ class DialogUI final : public Engine::Component {
   void ShowDialog(int heroId, const std::string& text);
   void HideDialog();
   bool IsShowing() const { return isShowing; }
-  const std::string& Over() const { return over; }
   // Another way on, in place of Next.
   void SetUpGotoBtn(const std::string& text, std::function<void()> gotoEvent);
   void HideGotoBtn() { goGotoBtnContent->SetActive(false); }
@@ -31,7 +30,6 @@ class DialogUI final : public Engine::Component {
 
   bool isShowing = false;
   float written = 1;  // of the text
-  std::string over;   // the screen on which it is said
 };
 COMPONENT(DialogUI, heroTitleTxt, dialogTxt, txtGoTo, heroIconImage, nextBtn, gotoBtn, dialogElement, goGotoBtnContent)
 

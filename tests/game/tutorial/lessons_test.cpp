@@ -1,5 +1,7 @@
+#include "game/tutorial/lessons.h"
 #include "game/battle/hud/tower_ring.h"
 #include "game/battle/orders.h"
+#include "game/core/assets/content_check.h"
 #include "game/core/ports/battle.h"
 #include "game/data/game_container.h"
 #include "game/profile/account_data.h"
@@ -28,11 +30,23 @@ class LessonsTest : public HudTest {
   static FocusUI& Hand() { return TutorialUI::Get().Focus(); }
 };
 
-TEST_F(LessonsTest, EachRowHasItsStepAndLeadsToOneThatExists) {
-  for (const StepTutorialData& row : GameContainer::Instance().GetTutorialData().anyStepTutorialData) {
-    EXPECT_TRUE(Manager().StepOf(row.tutorialId)) << row.tutorialId;
-    EXPECT_TRUE(!row.customizeNextTutorialId || Manager().StepOf(row.customizeNextTutorialId)) << row.tutorialId;
-  }
+TEST_F(LessonsTest, ATableThatLeadsNowhereIsFound) {
+  TutorialData table = GameContainer::Instance().GetTutorialData();
+  ContentCheck sound;
+  CheckLessons(table, sound);
+  EXPECT_EQ(sound.Faults(), std::vector<std::string>());
+
+  std::erase_if(table.anyStepTutorialData, [](const StepTutorialData& row) { return row.tutorialId == 302; });
+  table.anyStepTutorialData.push_back(*table.GetStepTutorialData(600));
+  for (StepTutorialData& row : table.anyStepTutorialData)
+    if (row.tutorialId == 503) row.customizeNextTutorialId = 502;
+  ContentCheck check;
+  CheckLessons(table, check);
+  std::string faults;
+  for (const std::string& fault : check.Faults()) faults += fault + "\n";
+  for (const char* fault : {"step 301 leads to one without a row", "step 302 has no row", "step 600 stands twice",
+                            "step 502 leads in a circle"})
+    EXPECT_TRUE(faults.find(fault) + 1) << fault << "\n" << faults;
 }
 
 // The ring closes under the hand: it is asked for again, and at the second time the player is free.
