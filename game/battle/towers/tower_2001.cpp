@@ -1,4 +1,5 @@
 #include "engine/base/random.h"
+#include "engine/effects/effect.h"
 #include "engine/object/pool.h"
 #include "game/battle/towers/shooter_tower.h"
 #include "game/battle/units/contact/projectile.h"
@@ -93,6 +94,8 @@ void Tower2001::Shoot(TowerSoldier& archer) {
     shot->hit.isCritical = Random::Game().Chance(critical.criticalRatio);
     if (shot->hit.isCritical) shot->hit.rate = critical.criticalDamage;
     shot->Get<Skeleton>()->SetSkin(shot->hit.isCritical ? "critical" : Level() > 2 ? "raised" : "");
+    shot->Get<Effect>()->effect = shot->hit.isCritical ? "Trail/2001_critical_arrow" : "Trail/2001_arrow";
+    shot->Get<Effect>()->Play();
     shot->Launch(archer, *target);
   }
 }

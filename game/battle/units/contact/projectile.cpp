@@ -1,5 +1,6 @@
 #include "game/battle/units/contact/projectile.h"
 
+#include "engine/effects/effect.h"
 #include "engine/object/pool.h"
 #include "game/battle/units/contact/body_collider.h"
 #include "game/battle/units/dummy.h"
@@ -118,6 +119,7 @@ void BaseBullet::Land() {
 void BaseBullet::End(Dummy* victim, float stays) {
   phase = Phase::Over;
   Get<Collider>()->SetEnabled(false);
+  if (auto* trail = Get<Effect>()) trail->Stop();
   if (victim) hitLink.Show(victim->Place() + victim->Get<Figure>()->Offset() + Vec2{0, 0.2f + victim->Hover()});
   if (Finish told = std::exchange(onFlyFinish, nullptr)) told(victim);
   Pool::Despawn(Object(), stays);
