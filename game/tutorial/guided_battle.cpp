@@ -20,7 +20,6 @@
 #include "game/profile/user_hero_data.h"
 #include "game/tutorial/finding_objects.h"
 #include "game/tutorial/tutorial_manager.h"
-#include "game/tutorial/tutorial_ui.h"
 
 namespace Drevan {
 
@@ -69,8 +68,7 @@ void GuidedBattle::Begin(const Guide& guide) {
   TakeTeachers(guide.stage == 0);
   if (guide.towerId) {
     manager.IsLockSellTower = true;
-    TutorialUI::Get().ActiveBlockRegion();  // until somebody speaks
-    manager.Step().Keep([] { TutorialUI::Get().InactiveBlockRegion(); });
+    manager.KeepTouches();  // until somebody speaks
     Port<BattleScreens>::Get().HideCallWave();
     Orders::Put(*Orders::Spots().at(0), guide.towerId, 3, guide.branch == 0, guide.branch == 1);
   }

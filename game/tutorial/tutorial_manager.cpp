@@ -119,6 +119,13 @@ bool TutorialManager::IsLockUpgradeTower() const {
   return isTeaching && !IsTutorialCompleted() && currentTutorialId < firstRaise;
 }
 
+void TutorialManager::KeepTouches() {
+  TutorialUI::Get().ActiveBlockRegion();
+  step.Keep([] {
+    if (auto* layer = TutorialUI::Instance()) layer->InactiveBlockRegion();
+  });
+}
+
 // It stands still, but takes orders.
 void TutorialManager::PauseBattle() {
   auto* battle = GamePlayControllerBase::Instance();
@@ -167,7 +174,7 @@ void TutorialManager::EndLesson() {
 
 bool TutorialManager::IsInTutorial() {
   const auto* layer = TutorialUI::Instance();
-  return layer && layer->IsInTutorial();
+  return (layer && layer->IsInTutorial()) || dynamic_cast<FocusType*>(running);  // its hand may still be on its way
 }
 
 bool TutorialManager::KeepsScreensQuiet() { return isTeaching || LessonDriver::IsDueAtHome(); }

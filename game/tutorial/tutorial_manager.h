@@ -52,6 +52,7 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
   bool IsLockUpgradeTower() const;
   Hold& Lesson() { return lesson; }  // until it ends
   Hold& Step() { return step; }      // until its running step is done
+  void KeepTouches();                // from all but what is lifted, until the step is done
   void PauseBattle();                // again, too, while it is paused
   void ResumeBattle();
   // Later in the lesson; not at all once it has ended.

@@ -51,6 +51,7 @@ void DialogType::Execute() {
   std::string said = text ? text() : Localization::Current().Get("tutorial", Row().dialog);
   if (!words.empty()) said = Format(said, words[0](), words.size() > 1 ? words[1]() : std::string());
   if (pauses) Manager().PauseBattle();
+  Manager().KeepTouches();
   DialogUI& dialog = TutorialUI::Get().Dialog();
   dialog.ShowDialog(speaker ? speaker() : Row().speakerId, said);
   if (!goTo) return;
@@ -63,7 +64,7 @@ void FocusType::Execute() {
   wasTapped = false;
   shownAt = Time::RealNow() + delay;
   TutorialBase::Execute();
-  TutorialUI::Get().ActiveBlockRegion();
+  Manager().KeepTouches();
   Manager().Step().Keep([this] { StepAside(); });
 }
 

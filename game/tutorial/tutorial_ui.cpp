@@ -30,13 +30,9 @@ void DialogUI::ShowDialog(int heroId, const std::string& text) {
   dialogTxt->SetRevealed(written = 0);
   HideGotoBtn();
   dialogElement->SetActive(isShowing = true);
-  TutorialUI::Get().ActiveBlockRegion();
 }
 
-void DialogUI::HideDialog() {
-  dialogElement->SetActive(isShowing = false);
-  TutorialUI::Get().InactiveBlockRegion();
-}
+void DialogUI::HideDialog() { dialogElement->SetActive(isShowing = false); }
 
 void DialogUI::SetUpGotoBtn(const std::string& text, std::function<void()> gotoEvent) {
   goGotoBtnContent->SetActive(true);
