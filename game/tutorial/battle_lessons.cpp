@@ -178,7 +178,8 @@ void AddThirdBattle(TutorialFactory& steps) {
   away.then = Then::Later;
   auto& lost = steps.Add<DialogType>(411);
   lost.isOverPopups = true;
-  lost.then = Then::End;
+  lost.ends = [] { Manager().EndLesson(); };  // the next try has it all again
+  lost.then = Then::Later;
 
   // A guest says who he is.
   auto& guest = steps.Add<DialogType>(600);

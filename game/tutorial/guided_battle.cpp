@@ -103,6 +103,13 @@ void GuidedBattle::OnWave(const Guide& guide, int wave) {
   if (guide.stage == 2 && wave == 1) begin(406, 0.1f);
 }
 
+// What it still had to teach comes with the next try.
+void GuidedBattle::OnUpdate() {
+  if (Battle().State != GamePlayState::End) return;
+  SetEnabled(false);
+  Manager().EndLesson();
+}
+
 void GuidedBattle::OnVictory(const Guide& guide) {
   TutorialManager& manager = Manager();
   manager.EndLesson();

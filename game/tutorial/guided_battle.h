@@ -23,6 +23,8 @@ class GuidedBattle final : public Engine::Component {
   static std::optional<Engine::Vec2> Place(const char* name);
   static void Shoot(const char* name);  // moves the camera to a shot of the map
 
+  void OnUpdate() override;
+
  private:
   void OnWave(const Guide& guide, int wave);
   void OnVictory(const Guide& guide);

@@ -95,7 +95,7 @@ const Lesson lessons[]{
     {Id::hero_room_scene, 501, Group::GROUP_5, HasShownHeroPoints},
     {Id::hero_room_scene, 506, Group::GROUP_5, CanRaiseShownHero},
     {Id::game_victory, 500, Group::GROUP_5, [] { return HasPoints() && !WasRead(500, Group::GROUP_5); }},
-    {Id::game_defeat, 411, Group::GROUP_4, [] { return BattleEntry::CampaignId == 200; }},
+    {Id::game_defeat, 411, Group::GROUP_4, [] { return BattleEntry::CampaignId == 200 && !WasRead(411, Group::GROUP_4); }},
     {Id::game_play, 600, noGroup, IsNewGuestThere},
 };
 
