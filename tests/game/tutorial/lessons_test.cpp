@@ -69,6 +69,17 @@ TEST_F(LessonsTest, NobodyIsHeldByALessonWhoseTargetIsGone) {
   EXPECT_FALSE(TutorialUI::Get().IsInTutorial());
 }
 
+// Each in a battle, where nothing of it is to be seen.
+TEST_F(LessonsTest, WhatCantBeShownHoldsNobody) {
+  StartBattle();
+  for (const int step : {19, 101, 102, 111, 301, 303, 304, 401, 402, 501, 504, 506, 507, 702, 705, 706, 707, 807}) {
+    Manager().ExecuteStepTutorial(step);
+    Frames(60 * 4);
+    EXPECT_FALSE(Manager().IsTeaching() || TutorialUI::Get().blockRegion->IsOn()) << step;
+    Manager().EndLesson();
+  }
+}
+
 TEST_F(LessonsTest, WhoHasDoneItIsntTaughtAgain) {
   UserData& user = UserData::Instance();
   user.SetCampaignStar(0, 3);
