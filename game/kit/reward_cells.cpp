@@ -256,7 +256,7 @@ RewardUI* MakeRewardCell(const Reward& reward, SceneObject& parent) {
 }
 
 void ReplaceRewardCell(const Reward& reward, SceneObject& parent) {
-  if (auto* old = parent.GetInChildren<RewardUI>()) old->ReturnPool();
+  if (auto* old = parent.GetInChildren<RewardUI>(Search::All)) old->ReturnPool();  // lists fill hidden rows
   MakeRewardCell(reward, parent);
 }
 

@@ -97,6 +97,11 @@ TEST_F(Kit, AListShowsWhatThereIsAndGivesItsCellsBack) {
   grid.SetData(money);
   EXPECT_EQ(grid.UiList()[0].Get(), cell);
   EXPECT_TRUE(cell->txtValue->Object().IsSwitchedOn());
+
+  grid.ReturnPool();
+  root.SetActive(false);  // as the rows of a long list are while they are filled again
+  for (int i = 0; i < 2; i++) ReplaceRewardCell(money[1], root);
+  EXPECT_EQ(root.Children().size(), 1u);
 }
 
 TEST_F(Kit, SwapsSayHowMuchIsThere) {
