@@ -38,6 +38,7 @@ Ground ReadGround(const std::string& name) {
 void CheckWaves(TableCheck& check, std::string_view list, const std::vector<WaveInfo>& rows, const Ground& ground,
                 int wave = 0) {
   check.Expect(!rows.empty() && rows.front().wave == wave, list, "its first wave must have the number {0}", wave);
+  std::set<int> lines;  // of this wave; the groups of each come one after the other
   float soonest = 0;
   for (std::size_t i = 0; i < rows.size(); i++) {
     const WaveInfo& row = rows[i];
@@ -58,12 +59,10 @@ void CheckWaves(TableCheck& check, std::string_view list, const std::vector<Wave
     // Neighbours on a line stay apart, so that heads can be counted.
     const float apart = enemy ? row.spacing * enemy->GetStats(1).moveSpeed : 0;
     check.Expect(row.amount < 2 || apart > 1.17f, place + ", spacing", "they follow each other by {0}", apart);
-    if (const float first = row.spacing + row.delaySpawn; i == 0 || rows[i - 1].wave != row.wave)
-      soonest = first;
-    else
-      soonest = std::min(soonest, first);
+    if (i == 0 || rows[i - 1].wave != row.wave) lines.clear(), soonest = std::numeric_limits<float>::max();
+    if (lines.insert(row.line).second) soonest = std::min(soonest, row.spacing + row.delaySpawn);
     const bool isLast = i + 1 == rows.size() || rows[i + 1].wave != row.wave;
-    check.Expect(!isLast || soonest < 1.5f || row.amount == 1, place, "nobody is seen for {0} s", soonest);
+    check.Expect(!isLast || soonest < 1.5f, place, "nobody is seen for {0} s", soonest);
   }
 }
 

@@ -78,6 +78,16 @@ TEST_F(PlainEnemiesTest, AShooterStopsForWhoIsInRangeAndWalksOnWithoutHim) {
   }
 }
 
+TEST_F(PlainEnemiesTest, AShooterTiresOfWhoNeverComesForIt) {
+  Rock({4, 2.5f});
+  EnemyBase& flinger = Enemy(3003, {0, 0});
+  flinger.MoveToEndPoint({{9, 0}});
+  Seconds(12);
+  EXPECT_LT(flinger.Place().x, 4);
+  Seconds(48);
+  EXPECT_GT(flinger.Place().x, 8);
+}
+
 TEST_F(PlainEnemiesTest, AFlyerIsHitInTheAirAndFromTheGroundBelowIt) {
   TestHero& hero = Rock({0, 0});
   EnemyBase& flyer = Enemy(3013, {3, 0});
