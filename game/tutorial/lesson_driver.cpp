@@ -217,7 +217,8 @@ void LessonDriver::Begin() {
   const std::string there = UIFrame::Instance()->GetCurrentScreenId();
   if (running && manager.IsTeaching() && there != ScreenIds::game_defeat) return;
   if (!IsAtRest(there)) return screen.clear();
-  if (std::exchange(screen, there) != there && there == ScreenIds::home) CountWhatIsKnown();
+  if (std::exchange(screen, there) != there && there == ScreenIds::home)
+    manager.ExecuteAutoGroupCompleteTutorial();
   const Lesson* lesson = DueAt(there, givenUp);
   if (manager.IsTeaching() && (lesson || there == ScreenIds::home)) manager.EndLesson();
   if (!lesson) return;

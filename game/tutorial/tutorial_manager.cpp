@@ -168,6 +168,7 @@ void TutorialManager::EndLesson() {
   step.Release();
   lesson.Release();
   LockBuildTower = LockBackKeys = IsLockSellTower = isTeaching = false;
+  currentTutorialId = 0;  // so that skipping it later skips no lesson that is still to come
   ResumeBattle();
   if (auto* layer = TutorialUI::Instance()) layer->Hide();
 }

@@ -63,7 +63,7 @@ TEST_F(LessonsTest, NobodyIsHeldByALessonWhoseTargetIsGone) {
     FindingObjects::CalculateTowerOption()->Close();
     Frames(96);
     EXPECT_EQ(Manager().IsTeaching(), isFirst);
-    EXPECT_EQ(Manager().CurrentTutorialId(), isFirst ? 5 : 6);
+    EXPECT_EQ(Manager().CurrentTutorialId(), isFirst ? 5 : 0);
   }
   EXPECT_FALSE(Port<Tutorial>::Get().LocksRaising() || Port<Tutorial>::Get().LocksSelling());
   EXPECT_FALSE(TutorialUI::Get().IsInTutorial());
