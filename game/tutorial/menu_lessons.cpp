@@ -165,6 +165,7 @@ struct Kind {
   Widget* (*equip)();
   std::string_view info;  // its window
   int (*hero)();          // who can wear it
+  bool (*isWorn)();
 };
 
 template <class TPage>
@@ -222,6 +223,7 @@ void AddKind(TutorialFactory& steps, const Kind& kind, Widget* (*chest)()) {
   item.delay = 0.3f;
   auto& equip = steps.Add<FocusType>(first + 7);
   equip.target = kind.equip;
+  equip.isDone = kind.isWorn;
   equip.back = first + 6;
   equip.ends = [first] { Manager().FinishGroup(first + 7); };
   auto& suits = steps.Add<DialogType>(first + 8);
@@ -238,13 +240,14 @@ void AddSummons(TutorialFactory& steps) {
       {700, GachaTabId::Rune, HeroRoomWindowController::Runes, L::gameplay::name_tab_rune, L::popup::unlock_rune_txt,
        L::popup::unlock_rune_txt_1, "icon_rune", FirstItem<RuneItemUI, &RuneItemUI::runeButton>,
        [] { return Named(ScreenIds::rune_inventory_info, "equipButton"); }, ScreenIds::rune_inventory_info,
-       HeroWithRunePocket},
+       HeroWithRunePocket, [] { return UserData::Instance().userHeroData->CheckRuneUsed(); }},
       WoodenChest<RuneContainer>);
   AddKind(steps,
           {800, GachaTabId::Spell, HeroRoomWindowController::Spells, L::gameplay::name_tab_spell,
            L::popup::unlock_spell_txt, L::popup::unlock_spell_txt_1, "icon_spell",
            FirstItem<ItemSpellUi, &ItemSpellUi::btn>, [] { return Named(ScreenIds::popup_spell_info, "btnEquip"); },
-           ScreenIds::popup_spell_info, HeroWithSpellPocket},
+           ScreenIds::popup_spell_info, HeroWithSpellPocket,
+           [] { return UserData::Instance().userHeroData->CheckSpellUsed(); }},
           WoodenChest<SpellContainer>);
 }
 

@@ -71,7 +71,7 @@ void FocusType::Execute() {
 void FocusType::StepAside() {
   pointing.Release();
   shown = nullptr;
-  if (auto* layer = TutorialUI::Instance()) layer->Focus().HideFocus(), layer->InactiveBlockRegion();
+  if (auto* layer = TutorialUI::Instance()) layer->Focus().HideFocus();
 }
 
 // What has opened over the target comes first: the player closes it.
@@ -96,7 +96,6 @@ void FocusType::Tapped() {
 void FocusType::Point(Widget& widget) {
   shown = widget;
   TutorialUI::Get().Focus().ShowFocus(widget, Row().tooltip);
-  TutorialUI::Get().ActiveBlockRegion();
   if (pauses) Manager().PauseBattle();
   SceneObject& object = widget.Object();
   object.GetOrAdd<DrawOrder>().drawOrder = TutorialUI::Lifted;

@@ -116,9 +116,9 @@ bool TutorialUI::IsCovered(const Widget* target) const {
          window->ScreenId == ScreenIds::popup_notice_form_2;
 }
 
-// Loading comes first, and so does what stops the game while somebody speaks.
+// Loading comes first, and so does what has opened meanwhile.
 void TutorialUI::OnUpdate() {
-  const bool isCovered = UIFrame::Instance()->IsLoading || (Dialog().IsShowing() && IsCovered(nullptr));
+  const bool isCovered = UIFrame::Instance()->IsLoading || IsCovered(Focus().Target());
   const Widget& own = *Engine::Component::Get<Widget>();
   if (own.Alpha() == (isCovered ? 0.f : 1.f)) return;
   Engine::Component::Get<Widget>()->SetAlpha(isCovered ? 0 : 1);
