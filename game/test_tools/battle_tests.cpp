@@ -4,6 +4,7 @@
 #include "engine/base/random.h"
 #include "engine/files/preferences.h"
 #include "engine/services/platform.h"
+#include "engine/time/tween.h"
 #include "game/battle/flow/battle_setup.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller_base.h"
@@ -77,9 +78,13 @@ void TabGroup::OnCreate() {
 
 void TabGroup::TabSelected(std::size_t index) {
   constexpr float apart = 242;  // from one to the next
-  Box box = tabActive->GetBox();
-  box.left = float(index) * apart - 4;
-  tabActive->SetBox(box);
+  const auto slide = [this](float left) {
+    Box box = tabActive->GetBox();
+    box.left = left;
+    tabActive->SetBox(box);
+  };
+  Tweens::Number(*this, tabActive->GetBox().left.value_or(-4), float(index) * apart - 4, 0.25f, slide,
+                 {.realTime = true});
   for (std::size_t i = 0; i < tabButtons.size(); i++) tabButtons[i]->Show(i == index);
   for (std::size_t i = 0; i < objectsToSwap.size(); i++) objectsToSwap[i]->SetActive(i == index);
 }

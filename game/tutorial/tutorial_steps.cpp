@@ -79,7 +79,7 @@ bool FocusType::Look() {
   if (Time::RealNow() < shownAt) return true;
   const std::optional<Vec2> at = place ? place() : std::nullopt;
   Widget* wanted = place ? shown.Get() : target();
-  if (place ? !at : !wanted || !wanted->IsOn()) return TutorialUI::Get().Focus().HideFocus(), false;
+  if (place ? !at : !wanted || !wanted->IsOn()) return StepAside(), false;
   if (TutorialUI::Get().IsCovered(wanted)) return StepAside(), true;
   if (!wanted || wanted != shown.Get()) {
     pointing.Release();
