@@ -173,7 +173,7 @@ void UIFrame::OnBackKey() {
   IWindowController* screen = _windowLayer->CurrentScreen();
   if (!window) return quit(isTaught);
   if (tutorial.LockBackKey()) return;
-  if (window->CanNotKeyBack() && !IsOneOf(*window, {ScreenIds::popup_force_update})) return quit(isBeginner);
+  if (window->CanNotKeyBack()) return quit(isBeginner);
   auto close = [&] { CloseWindow(window->ScreenId); };
   if (!screen) return close();
 

@@ -160,6 +160,8 @@ TEST_F(EventSyncTest, OffersOrDemandsAnUpdate) {
   Frames(40);
   EXPECT_EQ(Screen(), "popup_force_update");
   EXPECT_EQ(count, 1);
+  PressBack();
+  EXPECT_EQ(Screen(), "popup_quit_game") << "the old version can be left, not gone on with";
 }
 
 }  // namespace Drevan
