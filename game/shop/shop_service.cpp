@@ -46,17 +46,23 @@ bool ShopService::ShowPopup() {
   if (user.userShopData->stackedShowPopup || !std::exchange(user.userShopData->isStackPurchased, false)) return false;
   user.Save();
   const bool isGiftDue = !user.userEventData->firstPurchase->IsClaimed();
-  if (isGiftDue) {
-    user.SetFirstPurchase([] {
-      if (UIFrame::HasScreen(ScreenIds::first_purchase_popup))
-        UIFrame::Instance()->OpenWindow(ScreenIds::first_purchase_popup);
-    });
-  }
+  if (isGiftDue) user.SetFirstPurchase([this] { Run(OfferFirstGift()); });
   Engine::Events::Emit(GamePlayEvent::OnIAP);
   // Without a server there is nothing to connect to.
   if (Port<CloudSave>::Get().IsAuthenticated() || !Port<ServerQuestions>::Get().IsReachable()) return isGiftDue;
   Run(HandlePurchaseSuccess());
   return true;
+}
+
+// What was bought is seen first. Some windows show it only when they have closed.
+Engine::Routine ShopService::OfferFirstGift() {
+  co_await Engine::WaitReal(0.5f);
+  const auto isSeen = [] {
+    return !UIFrame::Instance() || !UIFrame::Instance()->IsWindowOpen(ScreenIds::multi_reward);
+  };
+  co_await Engine::Until(isSeen);
+  if (UIFrame::Instance() && UIFrame::HasScreen(ScreenIds::first_purchase_popup))
+    UIFrame::Instance()->OpenWindow(ScreenIds::first_purchase_popup);
 }
 
 Engine::Routine ShopService::HandlePurchaseSuccess() {

@@ -28,6 +28,7 @@ class ShopService : public Singleton<ShopService> {
   static void AddPurchasePoints(const ShopItemData& item);
 
  private:
+  static Engine::Routine OfferFirstGift();
   Engine::Routine HandlePurchaseSuccess();
   void CloudSaveClick();
 };

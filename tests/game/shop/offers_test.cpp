@@ -34,6 +34,7 @@ class Offers : public MenuTest {
 };
 
 TEST_F(Offers, ASaleEndsWithItsPurchaseAndThenShowsWhatCame) {
+  User().SetClaimedFirstPurchase();  // else its gift is offered now
   Events().runeFlashSaleUserData->TriggerStartEvent();
   const std::int64_t keys = User().GetMoney(12);
   OpenAndBuy(ScreenIds::rune_flash_sale);
@@ -59,6 +60,7 @@ TEST_F(Offers, ASaleStaysAwayForTheDayIfThePlayerSaysSo) {
 }
 
 TEST_F(Offers, APackageIsBoughtWithItsGrantAndItsEndClosesOnlyItself) {
+  User().SetClaimedFirstPurchase();
   UserOfferPurchaseData& offers = *Events().userOfferPurchaseData;
   const auto id = OfferPackageIds::Crystal1;
   offers.ForceStartEvent(id);
@@ -85,6 +87,7 @@ TEST_F(Offers, TheRoadSnackOpensThePremiumPassAndTheThankYouComesOnce) {
   OpenAndBuy(ScreenIds::popup_buy_now);
   EXPECT_TRUE(Events().gloryRoadUser->IsUnlockPremium());
   EXPECT_FALSE(Events().buyNowUserData->CheckCanShow());
+  EXPECT_EQ(Screen(), "multi_reward") << "what was bought is seen first";
   Screens().CloseWindow(ScreenIds::multi_reward);
   Frames(60);
   EXPECT_EQ(Screen(), "first_purchase_popup");
