@@ -235,6 +235,7 @@ void CustomRewardUI::ItemClick() {
 void CustomRewardUI::ReturnPool() {
   RewardUI::ReturnPool();
   SetReselect(false);
+  objSelected->SetActive(false);
 }
 
 // --- lists
