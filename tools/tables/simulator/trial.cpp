@@ -101,6 +101,16 @@ void MakePlayer(int world, int map, int ahead) {
     }
 }
 
+void WearSpells(const Trial& trial) {
+  UserData& user = UserData::Instance();
+  for (std::size_t i = 0; i < std::min(trial.spells.size(), BattleEntry::heroList.size()); i++) {
+    const int id = trial.spells[i];
+    if (!id) continue;
+    user.AddInventory(std::make_shared<SpellItem>(id, 1, InventoryType::Spell, trial.spellLevel), "trial");
+    user.userHeroData->GetHeroById(BattleEntry::heroList[i])->EquipSpell(id);
+  }
+}
+
 void MakePlayer(const Trial& trial) {
   const auto [world, map, mode] = MapCampaignInfo::GetWorldMapModeId(trial.stage);
   MakePlayer(world, map, trial.ahead);
@@ -112,12 +122,7 @@ void MakePlayer(const Trial& trial) {
     user.userHeroData->dictHeroes[trial.hero] = hero;
     BattleEntry::heroList = {trial.hero};
   }
-  for (std::size_t i = 0; i < std::min(trial.spells.size(), BattleEntry::heroList.size()); i++) {
-    const int id = trial.spells[i];
-    if (!id) continue;
-    user.AddInventory(std::make_shared<SpellItem>(id, 1, InventoryType::Spell, trial.spellLevel), "trial");
-    user.userHeroData->GetHeroById(BattleEntry::heroList[i])->EquipSpell(id);
-  }
+  WearSpells(trial);
   if (trial.lessons < 0) return;
   user.userTowerData->towerStats.clear();
   for (int tower = 2001; trial.lessons > 0 && tower <= 2008; tower++)
@@ -233,6 +238,7 @@ static void BeginEndless(const Trial& trial) {
     user.userHeroData->dictHeroes[id] = hero;
     BattleEntry::heroList.push_back(id);
   }
+  WearSpells(trial);
   if (trial.lessons >= 0) user.userTowerData->towerStats.clear();
   for (int tower = 2001; trial.lessons > 0 && tower <= 2008; tower++)
     user.userTowerData->towerStats.push_back({tower, trial.lessons});
