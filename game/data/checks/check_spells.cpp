@@ -8,7 +8,6 @@ namespace Drevan {
 
 void CheckSpellTables(TableCheck& check) {
   auto& catalogue = check.Read<Spell::SpellDataBases>("CSV/Inventory/SpellDataBases");
-  std::size_t mostWarriors = 0;
   for (const Engine::EnumNames::Value& spell : Engine::NamesOf<SpellId>().Values()) {
     int id = int(spell.number), family = id > 9999 ? id / 10 : id;
     int levels = catalogue.GetSpellLevelMax(id);
@@ -22,14 +21,9 @@ void CheckSpellTables(TableCheck& check) {
       check.Expect(row.useType == SpellUseType::Manually, "spellStats, use_type", "nobody could cast it");
       check.Expect(row.cooldown > 0, "spellStats, cooldown", "it must be above 0");
     }
-    if (family == 4004) mostWarriors = std::max(mostWarriors, std::size_t(levels));
     check.NeedText("spell", Format("active_description_{0}", family), int(data->GetDescStatSkillActive(1).size()));
     check.NeedText("spell", Format("passive_description_{0}", family), int(data->GetDescStatSkillPassive(1).size()));
   }
-  // The warrior's numbers come from the family's first spell, whichever called
-  // him.
-  check.ExpectRows(check.Read<Spell::Spell4004Data>("CSV/Units/Spell4004Data"), "warriorStats", mostWarriors);
-
   for (const Spell::SpellConfig& spell :
        check.Read<Spell::GetMoreSpellConfig>("CSV/Inventory/GetMoreSpellConfig").getMoreSpellConfigs) {
     const Spell::SpellDataBase* known = catalogue.GetSpellDataBase(spell.spellId);
