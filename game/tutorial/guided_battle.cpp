@@ -178,7 +178,10 @@ static bool IsRingOpenAt(int spot) {
 FocusType& AddSpot(TutorialFactory& steps, int id, int spot, std::function<bool()> isPassed) {
   auto& step = steps.Add<FocusType>(id);
   step.isPassed = std::move(isPassed);
-  step.place = [spot] { return std::optional(TowerSpot(spot)->Position().Flat() + Vec2{0, 0.2f}); };
+  step.place = [spot]() -> std::optional<Vec2> {
+    if (!TowerSpot(spot)) return std::nullopt;
+    return TowerSpot(spot)->Position().Flat() + Vec2{0, 0.2f};
+  };
   step.onTap = [spot] { TowerSpot(spot)->OnPressed(); };
   step.isDone = [spot] { return IsRingOpenAt(spot); };
   return step;

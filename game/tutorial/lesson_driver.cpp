@@ -170,15 +170,19 @@ bool LessonDriver::IsAtRest(std::string_view screenId) {
 void LessonDriver::OnUpdate() {
   if (!UIFrame::Instance()) return;
   TutorialManager& manager = Manager();
+  // What it was about goes with its battle.
+  const auto* now = GamePlayControllerBase::Instance();
+  if (battle && (!now || now->LifeId() != battle) && manager.Running()) manager.EndLesson();
   if (TutorialBase* running = manager.Running(); running && running->IsOver())
     manager.CompleteTutorial(running->tutorialId);
-  const double now = Time::RealNow();
-  if (now < nextLook) return;
-  nextLook = now + 0.25;
+  if (Time::RealNow() < nextLook) return;
+  nextLook = Time::RealNow() + 0.25;
   manager.Running() ? Watch() : Begin();
 }
 
 void LessonDriver::Watch() {
+  const bool isAtTitle = UIFrame::Instance()->GetCurrentScreenId() == ScreenIds::tap_to_start;
+  if (isAtTitle && !dynamic_cast<BasicTutorial*>(Manager().Running())) return Manager().EndLesson();
   auto* focus = dynamic_cast<FocusType*>(Manager().Running());
   if (!focus || focus->Look()) {
     missingSince = 0;
