@@ -121,7 +121,8 @@ void OpenOffer(const HomeOffer& offer) {
 
 void SaleBundleManager::OnCreate() {
   for (const HomeOffer& offer : Offers()) (this->*offer.button)->btn->onClick.Add(this, [&offer] { OpenOffer(offer); });
-  Events::Listen(GamePlayEvent::OnUpdateSaleBundle, this, &SaleBundleManager::CheckStatusBundle);
+  for (const EventName* event : {&GamePlayEvent::OnUpdateSaleBundle, &GamePlayEvent::OnGetAllDataFromServer})
+    Events::Listen(*event, this, &SaleBundleManager::CheckStatusBundle);
 }
 
 void SaleBundleManager::CheckStatusBundle() {

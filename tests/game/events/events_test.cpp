@@ -11,6 +11,7 @@
 #include "game/events/lucky_wheel.h"
 #include "game/events/purchase_points.h"
 #include "game/events/swap_stall.h"
+#include "game/menu/home/offer_buttons.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/events/pass_tracks.h"
@@ -189,6 +190,15 @@ TEST_F(Event, TodaysVisitCountsOnceWheneverItsEventOpens) {
   EXPECT_EQ(visits(), 2);
   table = kept;
   Port<QuestBooks>::Fill(nullptr);
+}
+
+TEST_F(Event, HomeShowsTheWayToWhatOpensLater) {
+  StartAtHome();
+  const auto& trail = Engine::Scenes::FindAll<SaleBundleManager>().front()->battlePass;
+  EXPECT_FALSE(trail->Object().IsActive());
+  OpenEvents({EventIds::BATTLEPASS});
+  Engine::Events::Emit(GamePlayEvent::OnGetAllDataFromServer);
+  EXPECT_TRUE(trail->Object().IsActive());
 }
 
 TEST_F(Event, CasimirHasMissionsAsSoonAsHeIsMet) {
