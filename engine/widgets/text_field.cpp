@@ -106,7 +106,9 @@ TextField::Part TextField::Visible(float room) const {
   for (std::size_t from = 0, to; from < value.size(); from = to) {
     to = After(value, from);
     before += from < caret;
-    letters.push_back(takes == Takes::Secret ? "\u2022" : value[from] == '<' ? "\u2039" : value.substr(from, to - from));
+    letters.push_back(takes == Takes::Secret ? "\u2022"
+                      : value[from] == '<'   ? "\u2039"
+                                             : value.substr(from, to - from));
   }
   const LabelStyle& look = GetLook();
   constexpr std::size_t enough = 150;
