@@ -96,6 +96,7 @@ Database::Database(const std::filesystem::path& file) : file(file), writer(file)
            "CREATE TABLE IF NOT EXISTS gift_uses (code TEXT, account INTEGER REFERENCES accounts, family TEXT NOT "
            "NULL, "
            "PRIMARY KEY (code, account)) WITHOUT ROWID",
+           "CREATE TABLE IF NOT EXISTS gift_answers (request TEXT PRIMARY KEY, rewards TEXT NOT NULL) WITHOUT ROWID",
            "CREATE TABLE IF NOT EXISTS purchases (number TEXT PRIMARY KEY, account INTEGER REFERENCES accounts, time "
            "INTEGER NOT NULL, record TEXT NOT NULL)",
        })

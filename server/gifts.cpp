@@ -64,15 +64,22 @@ Answer CheckGift(const Call& call) {
   return {answer.Code, Engine::WriteJson(answer)};
 }
 
+// Who asks again because the answer was lost gets the same gift, not another one.
 Answer ClaimGift(const Call& call) {
   GiftCodeInbound answer;
   call.office.database.Write([&](Connection& database) {
-    const std::string code = Wire::NormalCode(call.Field("code"));
+    const std::string code = Wire::NormalCode(call.Field("code")), &request = call.Field("hash");
     const std::int64_t account = call.NeedAccount(database);
+    auto given = database.Ask("SELECT rewards FROM gift_answers WHERE request = ?", request);
+    if (given.Next()) {
+      answer = {LogicCode::SUCCESS, given.Text(0)};
+      return;
+    }
     answer = Look(call, database, code, account);
-    if (answer.Code == LogicCode::SUCCESS)
-      database.Do("INSERT INTO gift_uses (code, account, family) VALUES (?, ?, ?)", code, account,
-                  Find(call, database, code)->family);
+    if (answer.Code != LogicCode::SUCCESS) return;
+    database.Do("INSERT INTO gift_uses (code, account, family) VALUES (?, ?, ?)", code, account,
+                Find(call, database, code)->family);
+    database.Do("INSERT INTO gift_answers (request, rewards) VALUES (?, ?)", request, answer.Data);
   });
   return {answer.Code, Engine::WriteJson(answer)};
 }

@@ -29,6 +29,13 @@ constexpr int success = 200;
 const std::string& Token() { return UserData::Instance().accountData->tokenId; }
 auto& OpenSet() { return GameContainer::Instance().Get<OpeningEventData>().DictEventConditions; }
 
+std::vector<int> OpenEvents() {
+  std::vector<int> events;
+  if (const auto& open = OpenSet())
+    for (const auto& [event, condition] : *open) events.push_back(event);
+  return events;
+}
+
 std::vector<int> ReadVersions(std::string_view text) {
   std::vector<int> versions;
   for (std::size_t comma = 0; comma != text.npos; text.remove_prefix(comma + 1)) {
@@ -93,10 +100,11 @@ void GameEventHandler::OnEnable() {
   for (const EventName& name : {GamePlayEvent::OnLoginSuccess, GamePlayEvent::OnLoadDataSuccess})
     Engine::Events::Listen(name, this, &GameEventHandler::GetDataServer);
   Engine::Events::Listen(GamePlayEvent::OnNewSeasonTournament, this, &GameEventHandler::ResetNewSeason);
-  // Seasons begin at midnight, also in a running game.
-  Engine::Events::Listen(GamePlayEvent::OnGameStart, this, [this] {
-    if (dayAsked != TimeManager::NowInDays()) GetDataServer();
-  });
+  // Seasons begin at midnight, also in a running game. And who got no answer asks again when the player comes home.
+  for (const EventName& name : {GamePlayEvent::OnGameStart, GamePlayEvent::DAILY_CHECKIN})
+    Engine::Events::Listen(name, this, [this] {
+      if (dayAsked != TimeManager::NowInDays()) GetDataServer();
+    });
 }
 
 void GameEventHandler::OnDisable() { Engine::Events::StopAll(this); }
@@ -112,12 +120,12 @@ bool GameEventHandler::MayStart() const {
 
 void GameEventHandler::GetDataServer() {
   dayAsked = TimeManager::NowInDays();
-  if (!_corvelGameEvent) {
-    _corvelGameEvent = std::make_unique<CorvelGameEvent>();
-    _corvelTournament = std::make_unique<CorvelTournament>();
-    _corvelTournament->onNothing = [] {};
-  }
-  _corvelGameEvent->onNothing = [this] { CheckTheVersion(); };
+  // Answers that an earlier round still waits for are no news any more: nobody is left to hear them.
+  _corvelGameEvent = std::make_unique<CorvelGameEvent>();
+  _schedule = std::make_unique<CorvelGameEvent>();
+  _corvelTournament = std::make_unique<CorvelTournament>();
+  _schedule->onNothing = _corvelTournament->onNothing = [] {};
+  _corvelGameEvent->onNothing = [this] { GoOnWithout(); };
   _corvelGameEvent->OnLoadEventConditionResult = [this](int code, const auto& data) {
     OnLoadEventConditionData(code, data);
   };
@@ -125,18 +133,18 @@ void GameEventHandler::GetDataServer() {
   const std::string token = Token();
   if (token.empty()) return;
 
-  // What was asked for another login is no news any more.
+  // Nor what was asked for another login.
   auto forToken = [token](auto take) {
     return [token, take](int code, const auto& data) {
       if (token == Token()) take(code, data);
     };
   };
-  _corvelGameEvent->OnLoadResult = forToken([this](int code, const auto& data) { OnLoadResult(code, data); });
+  _schedule->OnLoadResult = forToken([this](int code, const auto& data) { OnLoadResult(code, data); });
   _corvelTournament->OnLoadInfoResult = forToken([this](int code, const auto& data) { OnLoadInfoResult(code, data); });
   _corvelTournament->OnGetRewardTournamentStatusResult =
       forToken([this](int code, const auto& data) { OnLoadRewardStatusResult(code, data); });
   const int provider = GameServers::ProviderCode();
-  _corvelGameEvent->GetEventData();
+  _schedule->GetEventData();
   _corvelTournament->LoadRewardTournamentStatus(provider, token);
   _corvelTournament->LoadTournamentInfo(provider, token);
 }
@@ -167,12 +175,15 @@ void GameEventHandler::OnLoadEventConditionData(int, const EventConditionOutboun
 }
 
 void GameEventHandler::OnLoadEventRemoteConfigData(int logicCode, const TableTexts& data) {
-  if (logicCode != success) return CheckTheVersion();
-  std::vector<int> events;
-  if (const auto& open = OpenSet())
-    for (const auto& [event, condition] : *open) events.push_back(event);
-  ParseDataEventOnline(events, data);
+  if (logicCode != success) return GoOnWithout();
+  ParseDataEventOnline(OpenEvents(), data);
   Engine::Events::Emit(GamePlayEvent::OnGetAllDataFromServer);
+}
+
+// An event without tables stays closed, the others go on with those that they have.
+void GameEventHandler::GoOnWithout() {
+  dayAsked = 0;
+  ParseDataEventOnline(OpenEvents(), {});
 }
 
 void GameEventHandler::ParseDataEventOnline(const std::vector<int>& listEventOpen, const TableTexts& csvDataOnline) {

@@ -34,9 +34,10 @@ class GameEventHandler : public Singleton<GameEventHandler> {
   bool checkGameVersion = false;
 
  private:
+  void GoOnWithout();
   void CheckTheVersion();
 
-  std::unique_ptr<CorvelGameEvent> _corvelGameEvent;
+  std::unique_ptr<CorvelGameEvent> _corvelGameEvent, _schedule;
   std::unique_ptr<CorvelTournament> _corvelTournament;
   std::chrono::steady_clock::time_point firstAsked{};
   std::int64_t dayAsked = 0;

@@ -1,6 +1,7 @@
 #include "game/online/own_server.h"
 
 #include <fcntl.h>
+#include <poll.h>
 #include <spawn.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -23,6 +24,7 @@ using namespace std::chrono;
 using Engine::Log::Error;
 
 constexpr auto longestStart = 5s;
+constexpr auto scriptsPatience = 60s;  // however busy the machine is
 
 OwnServer& OwnServer::Get() {
   static OwnServer server;
@@ -78,7 +80,11 @@ void OwnServer::Start() {
 void OwnServer::Poll() {
   isPolling = false;
   if (!isOn) return Answer(nullptr);
+  if (!waiting.empty()) NoteFailure();  // it may have died since the last request
+  if (!waiting.empty() && state == State::Off) return Start();
   if (state == State::Starting && socket >= 0) {
+    pollfd told{socket, POLLIN, 0};
+    if (followsScript) ::poll(&told, 1, int(milliseconds(scriptsPatience).count()));
     char bytes[4096];
     ssize_t size;
     while ((size = recv(socket, bytes, sizeof bytes, 0)) > 0) heard.append(bytes, std::size_t(size));
@@ -91,7 +97,7 @@ void OwnServer::Poll() {
       hasLogged = false;
     } else if (size == 0) {
       return Fail("it ended");
-    } else if (steady_clock::now() - started > longestStart) {
+    } else if (steady_clock::now() - started > (followsScript ? scriptsPatience : longestStart)) {
       return Fail("it doesn't answer");
     }
   }
@@ -101,7 +107,11 @@ void OwnServer::Poll() {
   } else if (state == State::Failed) {
     Answer(nullptr);
   }
-  if (followsScript && (underWay > 0 || state == State::Starting)) std::this_thread::sleep_for(1ms);
+  if (followsScript && underWay > 0) {
+    // While it is slow, the game's seconds are no shorter than those of the wall.
+    const bool isSlow = steady_clock::now() - lastAsked > 100ms;
+    std::this_thread::sleep_for(isSlow ? 17ms : 1ms);
+  }
   if (isPolling || (waiting.empty() && underWay == 0 && state != State::Starting)) return;
   isPolling = true;
   Engine::Platform::Current().mailbox.Post([this] { Poll(); });
@@ -128,11 +138,15 @@ void OwnServer::Fail(const std::string& why) {
 
 // It is started anew at the next request, if it is gone.
 void OwnServer::NoteFailure() {
-  if (state == State::Up && process > 0 && waitpid(process, nullptr, WNOHANG) == process) {
-    process = 0;
-    Error("the game server has died");
-    EndProcess();
-  }
+  char byte;
+  if (state != State::Up || recv(socket, &byte, 1, MSG_PEEK) != 0) return;
+  Error("the game server has died");
+  EndProcess();
+}
+
+void OwnServer::NoteRequest(int change) {
+  underWay += change;
+  if (change > 0) lastAsked = steady_clock::now();
 }
 
 void OwnServer::Stop() {

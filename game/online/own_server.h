@@ -28,7 +28,7 @@ class OwnServer {
   // Calls back once, later, with the way to it; with none when there is none.
   void Reach(std::function<void(const Access*)> go);
   void NoteFailure();  // a request got no answer
-  void NoteRequest(int change) { underWay += change; }
+  void NoteRequest(int change);
   void Stop();  // forgets who waits
 
  private:
@@ -45,7 +45,7 @@ class OwnServer {
   int process = 0, socket = -1;  // both ways: it tells how to reach it, and hears the time
   std::string heard;
   Access access;
-  std::chrono::steady_clock::time_point started;
+  std::chrono::steady_clock::time_point started, lastAsked;
   std::vector<std::function<void(const Access*)>> waiting;
   int underWay = 0;
   bool isPolling = false, hasToldTime = false, hasLogged = false;

@@ -49,7 +49,7 @@ static Option MakeOption(const Wire::Route& route, const std::string& host, std:
 }
 
 void GameServerClient::TellNothing() const {
-  if (onNothing) return onNothing();
+  if (const auto tell = onNothing) return tell();
   PopupUtils::ShowToastNoti(L::popup::no_data_found());
 }
 
@@ -87,7 +87,7 @@ template <class Row>
 static Drevan::RowOutbound Upload(int provider, const std::string& token, const Row& row, const char* log) {
   Drevan::RowOutbound request(provider, token);
   request.SetData(Engine::WriteJson(row, Engine::TypeNames::Yes));
-  Info(std::string(log) + " sent");
+  Info(std::string(log) + ": " + Engine::WriteJson(row));
   return request;
 }
 
@@ -176,6 +176,9 @@ CorvelServerUtils::CorvelServerUtils() {
 
 namespace GiftCode {
 
+// A claim whose answer got lost may have counted. It is repeated as it was: by that the server knows it again.
+static std::optional<::CorvelGiftCode::GiftCodeOutbound> unanswered;
+
 CorvelGiftCode::CorvelGiftCode()
     : service([this] {
         auto option = MakeOption<::CorvelGiftCode::GiftCodeOption>(Routes::claimGift, GameServers::ProductionHost(),
@@ -189,7 +192,11 @@ CorvelGiftCode::CorvelGiftCode()
           };
         };
         option.CheckGiftCodeCallback = answer("OnCheckGiftCode", &CorvelGiftCode::onCheckGiftCode);
-        option.ClaimGiftCodeCallback = answer("OnClaimGiftCode", &CorvelGiftCode::onClaimGiftCode);
+        option.ClaimGiftCodeCallback = [told = answer("OnClaimGiftCode", &CorvelGiftCode::onClaimGiftCode)](
+                                           int code, const std::string& data) {
+          if (code != ::CorvelGiftCode::LogicCode::FAIL) unanswered.reset();
+          told(code, data);
+        };
         return option;
       }()) {}
 
@@ -205,8 +212,13 @@ void CorvelGiftCode::CheckGiftCode(int provider, const std::string& uniqueIdenti
 }
 
 void CorvelGiftCode::ClaimGiftCode(int provider, const std::string& uniqueIdentifier, const std::string& giftcode) {
+  static std::int64_t lastTime = 0;
+  if (!unanswered || unanswered->Token != uniqueIdentifier || unanswered->Code != giftcode) {
+    unanswered = MakeRequest(provider, uniqueIdentifier, giftcode);
+    lastTime = unanswered->CreateTime = std::max(unanswered->CreateTime, lastTime + 1);  // no two are alike
+  }
   Info("Claim gift code sent");
-  service.ClaimGiftCode(MakeRequest(provider, uniqueIdentifier, giftcode));
+  service.ClaimGiftCode(*unanswered);
 }
 
 }  // namespace GiftCode

@@ -29,7 +29,7 @@ class GameServerClient : public Engine::Tracked {
   void Take(const char* log, int code, const Model* model, const std::function<void(int, const Model&)>& callback) {
     Engine::Log::Info(std::string(log) + ": logicCode=" + std::to_string(code));
     if (!model || code == 404) return TellNothing();
-    if (callback) callback(code, *model);
+    if (const auto tell = callback) tell(code, *model);  // a copy: whoever hears it may let go of this client
   }
   // Answers go to the client that asked, if it still lives.
   template <class Class, class Model>

@@ -268,10 +268,12 @@ TEST_F(GateTest, RanksHeroDefenseByWaves) {
 TEST_F(GateTest, GivesEachGiftOnceToAnAccount) {
   AddGift(*office, {.code = "late", .lastDay = int(now / day) - 1, .rewards = {{"Money", 0, 1}}});
   AddGift(*office, {.code = "two", .uses = 2, .rewards = {{"Money", 0, 1}}});
+  int time = 0;
   auto claim = [&](const char* token, const char* code, const Wire::Route& route = claimGift) {
     Wire::Fields fields = As(token);
     fields["code"] = code;
     fields["game_id"] = "6";
+    fields["create_time"] = std::to_string(++time);
     return Read(Ask(route, fields));
   };
   EXPECT_EQ(claim("mira", "GOODNIGHT", checkGift)["code"].Int(), 0);
@@ -279,6 +281,9 @@ TEST_F(GateTest, GivesEachGiftOnceToAnAccount) {
   EXPECT_EQ(gift["code"].Int(), 0);
   EXPECT_EQ(Json::Parse(gift["data"].Text())["items"][0]["type"].Text(), "Money");
   EXPECT_EQ(claim("mira", "GOODNIGHT")["code"].Int(), 51);
+  time = 1;  // the same request again: its answer was lost
+  EXPECT_EQ(claim("mira", "GOODNIGHT")["data"].Text(), gift["data"].Text());
+  time = 10;
   EXPECT_EQ(claim("pip", "GOODNIGHT")["code"].Int(), 0);
   EXPECT_EQ(claim("mira", "GOOSEFEATHER")["code"].Int(), 0);
   EXPECT_EQ(claim("mira", "GOOSEGRAVY")["code"].Int(), 53);

@@ -51,8 +51,9 @@ void GameProfileWindowController::AddListeners() {
 
 void GameProfileWindowController::OnEnable() {
   AWindowController::OnEnable();
+  // The last one says that a save was counted: until then the old date holds.
   for (EventName changed : {GamePlayEvent::OnChangeAvatarSuccess, GamePlayEvent::OnChangeNameSuccess,
-                            GamePlayEvent::OnLoginSuccess, GamePlayEvent::OnSaveData})
+                            GamePlayEvent::OnLoginSuccess, EventName("Disable_SaveLoad")})
     Events::Listen(changed, this, &GameProfileWindowController::ShowPlayer);
 }
 

@@ -76,6 +76,32 @@ TEST_F(CloudSaveTest, AnotherGameInTheCloudIsReplacedOnlyOnDemand) {
   EXPECT_TRUE(Until([] { return User().campaignData->GetStar(100) == 3; }));
 }
 
+TEST_F(CloudSaveTest, AServerThatDiedServesTheNextRequest) {
+  LogIn();
+  std::vector<int> codes;
+  Engine::Tracked listener;
+  Engine::Events::Listen(GamePlayEvent::OnSaveData, &listener,
+                         [&] { codes.push_back(Engine::Events::Get<int>(GamePlayEvent::OnSaveData)); });
+  auto save = [&](int framesToLive) {
+    const std::size_t before = codes.size();
+    LoadSaveUtilities::AutoSave(true);
+    if (framesToLive) {
+      Wait(framesToLive);
+      KillServer();
+    }
+    EXPECT_TRUE(Until([&] { return codes.size() > before; }));
+    Wait(20);
+    EXPECT_EQ(codes.size(), before + 1) << "one answer for each";
+    return codes.back();
+  };
+  EXPECT_EQ(save(0), 0);
+  for (int frames : {1, 2, 3}) {  // between the tap and its answer
+    save(frames);
+    KillServer();
+    EXPECT_EQ(save(0), 0) << frames;
+  }
+}
+
 TEST_F(CloudSaveTest, ALoginWithoutAnIdIsNone) {
   dynamic_cast<Engine::DesktopLogin&>(*platform.login).id = "";
   TapOn("loginBtn");

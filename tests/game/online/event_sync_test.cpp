@@ -124,6 +124,66 @@ TEST_F(EventSyncTest, ADeadServerKeepsNobodyWaiting) {
   handler.GetDataServer();
   EXPECT_TRUE(Until([&] { return handler.checkGameVersion; }));
   EXPECT_FALSE(Port<ServerQuestions>::Get().IsReachable());
+
+  int rounds = 0;
+  Engine::Tracked listener;
+  Engine::Events::Listen(GamePlayEvent::OnGetAllDataFromServer, &listener, [&] { rounds++; });
+  OwnServer::Get().isOn = true;
+  Engine::Events::Emit(GamePlayEvent::DAILY_CHECKIN, false);  // the player comes home
+  EXPECT_TRUE(Until([&] { return rounds == 1; }));
+}
+
+// The answers of the first login come when the second one is there already.
+TEST_F(EventSyncTest, WhatAFormerLoginAskedForIsDropped) {
+  StartAtHome();
+  GameEventHandler& handler = *GameEventHandler::Instance();
+  ASSERT_TRUE(Until([&] { return handler.checkGameVersion; }));
+  Wait(60);
+  auto upload = [&](const std::string& token) {
+    CorvelTournament client;
+    bool isDone = false;
+    client.OnUpdateRanking = [&](bool) { isDone = true; };
+    CorvelTournamentMode::RankingInbound result;
+    result.Ranking.Name = "Mira";
+    result.Ranking.WaveCleared = 3;
+    result.Ranking.CreepCleared = 50;
+    result.Ranking.Season = User().tournamentData->GetSeasonId();
+    client.UpdateRanking(10, token, result);
+    EXPECT_TRUE(Until([&] { return isDone; }));
+  };
+  auto ask = [&](const std::string& token) {
+    User().accountData->SetToken(token);
+    handler.GetDataServer();
+  };
+  ask("first");
+  ASSERT_TRUE(Until([&] { return User().tournamentData->GetSeasonId() > 0; }));
+  upload("first");
+  DeviceClock::FollowFrames(DeviceClock::firstDay + std::chrono::hours(24 * 14));  // that season is over
+  TimeManager::Restart();
+  ask("first");
+  ASSERT_TRUE(Until([&] { return User().tournamentData->prevElo == 50; }));
+  User().tournamentData->prevElo = 0;
+  int heard = 0;
+  ask("first");
+  ask("second");
+  for (int i = 0; i < 120; i++) {
+    Wait(1);
+    heard += User().tournamentData->prevElo == 50;
+  }
+  EXPECT_EQ(heard, 0);
+}
+
+TEST_F(EventSyncTest, WithoutTablesAnEventStaysClosed) {
+  StartAtHome();
+  GameEventHandler& handler = *GameEventHandler::Instance();
+  ASSERT_TRUE(Until([&] { return handler.checkGameVersion; }));
+  auto& open = GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
+  open.emplace();
+  (*open)[1] = (*open)[3] = {};
+  OnlineEventTable<BingoEventRewardLocalData>().bingoRewards.clear();
+  handler.OnLoadEventRemoteConfigData(500, {});
+  EXPECT_TRUE(open->Contains(1));  // it needs none
+  EXPECT_FALSE(open->Contains(3));
 }
 
 TEST(CheckVersion, CountsVersionsAsNumbers) {

@@ -1,5 +1,11 @@
 #pragma once
 
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <fstream>
+
 #include "engine/services/desktop.h"
 #include "game/install.h"
 #include "game/online/own_server.h"
@@ -33,6 +39,17 @@ class OnlineTest : public MenuTest {
     for (int i = 0; i < frames; i++) {
       platform.Deliver(1.0 / 60);
       Frames(1);
+    }
+  }
+  static void KillServer() {
+    for (const auto& process : std::filesystem::directory_iterator("/proc")) {
+      std::ifstream stat(process.path() / "stat");
+      int id, parent;
+      std::string name, state;
+      if (!(stat >> id >> name >> state >> parent) || parent != getpid() || name != "(drevan_server)") continue;
+      kill(id, SIGKILL);
+      siginfo_t end;
+      waitid(P_PID, id_t(id), &end, WEXITED | WNOWAIT);
     }
   }
   // Until it holds, or ten seconds of the clock on the wall are over.

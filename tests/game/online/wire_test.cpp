@@ -6,6 +6,7 @@
 #include "engine/services/platform.h"
 #include "engine/services/store.h"
 #include "game/online/services.h"
+#include "game/online/wrappers.h"
 #include "tests/engine/net/loopback_server.h"
 
 namespace Drevan {
@@ -185,6 +186,32 @@ TEST_F(ClientTest, ClaimsGifts) {
   EXPECT_EQ(Shape(request), "POST /giftcode/claim api_version");
   EXPECT_EQ(Body(request), "auth_provider=10&auth_token=tok&code=%20moon%20&game_id=6&create_time=" + time +
                                "&hash=" + Sum("10tokMOON6" + time + "key"));
+}
+
+// The gift may have been given: only the same request brings it again.
+TEST_F(ClientTest, RepeatsAGiftClaimThatGotNoAnswer) {
+  setenv("TRIAL_SERVER_HOST", "127.0.0.1", 1);
+  setenv("TRIAL_SERVER_PORT", std::to_string(server.Port()).c_str(), 1);
+  const Engine::TemporaryFolder own;
+  Engine::Platform pointed{Engine::Settings("", "trial"), {own.path, own.path}};
+  const Engine::Tracked listener;
+  auto claim = [&](const char* reply) {
+    answer = reply;
+    code = waiting;
+    Social::GiftCode::CorvelGiftCode client;  // each time the window is opened
+    client.onClaimGiftCode.Add(&listener, [&](int c, const std::string&) { code = c; });
+    client.ClaimGiftCode(10, "tok", "moon");
+    for (int i = 0; i < 2000 && code == waiting; i++) {
+      server.Pump();
+      pointed.Deliver(0.001);
+    }
+    return Body(server.requests.back());
+  };
+  const std::string first = claim("oh");
+  EXPECT_EQ(code, 1);
+  EXPECT_EQ(claim("{\"code\":0}"), first);
+  EXPECT_EQ(code, 0);
+  EXPECT_NE(claim("{\"code\":51}"), first);
 }
 
 TEST_F(ClientTest, AsksForTimeEventsAndTables) {
