@@ -17,7 +17,7 @@ constexpr const char* usage =
     "    how a sensible and a clumsy player fare, and how much tougher enemies could be (all counted from 0)\n"
     "tables_simulator battle [--world 0] [--stage 0] [--mode 0] [--seed 1] [--toughness 1] [--player clumsy]\n"
     "    the story of one battle; with --enemy 3013 of a wave of those, and 900 gold\n"
-    "tables_simulator towers [--world 0]\n"
+    "tables_simulator towers [--world 0] [--enemy 3033]\n"
     "    how tough a wave of one enemy may be before one kind of tower lets a tenth through\n"
     "tables_simulator skills [--world 0] [--hero 1002]\n"
     "    how much more of all health is beaten with each hero, skill and lesson\n"
@@ -170,7 +170,9 @@ class Simulator {
     std::printf("enemy");
     for (int i = 0; i < 4; i++) std::printf("%8d", 2001 + 4 * world + i);
     std::puts("");
+    const int only = int(Number("enemy", 0));
     for (int enemy = world ? 3021 : 3001; enemy <= (world ? 3036 : 3016); enemy++) {
+      if (only && enemy != only) continue;
       std::array<float, 4> limits;
       for (int i = 0; i < 4; i++) {
         Trial trial = plain;
@@ -225,17 +227,23 @@ class Simulator {
     if (only) return;
     trial.hero = 1001;
     trial.skills = {1, 0, 0, 0};
-    trial.gold = 1800;
+    trial.gold = 1100;
+    trial.raisesSkills = false;
     for (int tower = 2001 + 4 * world; tower < 2005 + 4 * world; tower++) {
       trial.towers = {tower};
-      trial.raisesSkills = false;
       trial.lessons = 0;
-      const float none = Beaten(trial);
-      trial.raisesSkills = true;
-      float before = Beaten(trial);
-      std::printf("%d  towers %4.1f  skills %+5.1f  lessons", tower, none, before - none);
+      const auto with = [&](int first, int second) {
+        trial.taught = {first, second};
+        return Beaten(trial);
+      };
+      const float none = with(0, 0);
+      std::printf("%d  towers %4.1f  skills %+5.1f %+5.1f", tower, none, with(3, 0) - none, with(0, 1) - none);
+      trial.taught = {3, 1};
+      // Towers with all skills need stronger waves to show what they learn.
+      float before = Beaten(trial, 3);
+      std::printf("  lessons %4.1f", before);
       for (trial.lessons = 1; trial.lessons <= 6; trial.lessons++) {
-        const float now = Beaten(trial);
+        const float now = Beaten(trial, 3);
         std::printf(" %+5.1f", now - std::exchange(before, now));
       }
       std::puts("");

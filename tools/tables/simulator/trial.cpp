@@ -189,6 +189,20 @@ void Begin(const Trial& trial) {
   }
 }
 
+// For nothing.
+void Teach(const std::array<int, 2>& levels) {
+  GamePlayData& data = GamePlayData::Instance();
+  for (const TowerPointController* spot : Orders::Spots())
+    if (Building* tower = Orders::TowerOn(*spot))
+      for (BranchType branch : {BranchType::Skill1, BranchType::Skill2})
+        while (tower->GetSkillLevel(branch) < levels[std::size_t(branch)]) {
+          const std::int64_t gold = data.GetMoneyInGame(MoneyInGameType::Gold);
+          data.AddMoneyInGame(MoneyInGameType::Gold, 1000);
+          if (!tower->OnRaiseSkill(branch)) throw std::runtime_error("no tower has such a skill");
+          data.SubMoneyInGame(MoneyInGameType::Gold, data.GetMoneyInGame(MoneyInGameType::Gold) - gold);
+        }
+}
+
 bool IsBossInReach(const Engine::LifeRef<EnemyBase>& one) {
   static const std::set<int> bosses{3018, 3019, 3020, 3037, 3038};
   return one && one->IsAlive() && one->canChooseIsTarget && bosses.contains(one->Id());
@@ -310,6 +324,7 @@ Outcome PlayTrial(const Trial& trial) {
   double bossSince = -1;
   while (!battle.GetResult() && Engine::Time::Now() < begin + 3600) {
     Engine::Frame::Run(step);
+    if (trial.taught != std::array{0, 0}) Teach(trial.taught);
     const auto& enemies = SpawnControllerBase::Instance()->Enemies();
     for (const auto& one : enemies) {
       if (!one || !met.insert(one->LifeId()).second) continue;

@@ -12,6 +12,7 @@ struct Trial {
   bool isSensible = true, isTold = false;
   float pace = 0.8f;
   std::array<int, 4> towers{};  // that are built; none: all of the stage's world
+  std::array<int, 2> taught{};  // levels of the skills that each tower has from the start
   bool raisesSkills = true, castsSkills = true, tapsObjects = true;
   int ahead = 0;                // levels that the heroes are above who has won each stage once
   std::array<int, 2> spells{};  // that the first heroes wear
