@@ -77,8 +77,10 @@ void UserHeroDefenseData::CheckTimeSeason() {
 void UserHeroDefenseData::HandleResetNewSeason() {
   const auto* rules = Config().GetDataConfig();
   if (!rules) return;
-  startTimeSeason = endTimeSeason;
-  endTimeSeason += rules->seasonDuration;
+  do {  // several may have gone by
+    startTimeSeason = endTimeSeason;
+    endTimeSeason += std::max<std::int64_t>(rules->seasonDuration, 1);
+  } while (GetTimeRemainSeason() < 1);
   numberTrial = rules->numberTrial;
   currMapId = CaculateMapId(SeasonOf(*rules, TimeManager::NowInSeconds()));
   HandleResetNewDay();

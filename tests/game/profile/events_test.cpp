@@ -344,6 +344,10 @@ TEST_F(LiveEvents, DefenseSeasonsFollowTheCalendar) {
   EXPECT_EQ(defense.numberTrial, trials);
   EXPECT_NE(defense.currMapId, map);
 
+  Pass(std::chrono::hours(24 * 100));  // several go by unseen
+  defense.CheckTimeSeason();
+  EXPECT_GT(defense.endTimeSeason, TimeManager::NowInSeconds());
+
   defense.SetHighestScore(15);
   defense.SetHighestScore(12);
   EXPECT_FALSE(defense.IsNewRecord());
