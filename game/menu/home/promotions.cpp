@@ -74,7 +74,8 @@ bool OfferMedalExchange() {
 
 bool OfferTokenExchange() {
   BattlePassUserData& pass = *AllEvents().battlePassUserData;
-  if (pass.receivedExchange || pass.CheckCanShow()) return false;
+  // Without a server nothing is listed, and yet the season goes on.
+  if (pass.receivedExchange || pass.CheckCanShow() || pass.TimeRemain() > 0) return false;
   const std::int64_t left =
       User().GetMoney(MoneyType::BattlePassToken) - GameContainer::Instance().GetBattlePassLevelData().GetAllTokens();
   if (left <= 0) return false;
@@ -82,12 +83,11 @@ bool OfferTokenExchange() {
   if (conditions.empty()) return true;
   const auto& rate = conditions.front();
   const std::int64_t given = rate.valueExchange ? left / rate.valueExchange : 0;
-  OfferExchange(left, given, std::to_string(rate.valueExchange), "1", [money = rate.moneyTypeExchange, given] {
+  OfferExchange(left, given, std::to_string(rate.valueExchange), "1", [money = rate.moneyTypeExchange, given, left] {
     const std::string source = "mission_battle_pass";
     AllEvents().battlePassUserData->receivedExchange = true;
     Reward::Create(ResourceType::Money, money, int(given)).AddToUserData(true, source);
-    User().SubMoney(MoneyType::BattlePassToken, User().GetMoney(MoneyType::BattlePassToken), source,
-                    std::to_string(money));
+    User().SubMoney(MoneyType::BattlePassToken, left, source, std::to_string(money));  // the others keep lamps lit
     Port<CloudSave>::Get().AutoSave(false);
   });
   return true;

@@ -77,7 +77,26 @@ void BattlePassUserData::HandleResetNewDay() {
   Reward::AddToUserData(rewards, "mission_battle_pass");
 }
 
+std::vector<Reward> BattlePassUserData::LeftOver() const {
+  std::vector<Reward> gifts;
+  for (int i = 0; i < std::min(UnlockedLevel(), NUMBER_OF_LEVEL); i++) {
+    const BattlePassLevelItem& level = Levels()[std::size_t(i)];
+    if (!clammedFreeRewards[std::size_t(i)] && HasFree(i)) gifts.push_back(*level.GetFreeReward());
+    if (!IsUnlockPremium() || clammedPremiumRewards[std::size_t(i)]) continue;
+    for (const Reward& gift : level.GetPremiumReward()) gifts.push_back(gift);
+  }
+  const auto& conditions = GameContainer::Instance().GetBattlePassConditionData().battlePassConditions;
+  const std::int64_t spare = UserData::Instance().GetMoney(MoneyType::BattlePassToken) -
+                             GameContainer::Instance().GetBattlePassLevelData().GetAllTokens();
+  if (spare > 0 && !conditions.empty() && conditions.front().valueExchange > 0)
+    gifts.push_back(Reward::Create(ResourceType::Money, conditions.front().moneyTypeExchange,
+                                   int(spare / conditions.front().valueExchange)));
+  return gifts;
+}
+
+// The next season may follow at once, so what was earned in the old one and not taken is paid here.
 void BattlePassUserData::HandleResetNewSeason(int newSeasonId) {
+  const std::vector<Reward> late = Reward::GenRewards(LeftOver());
   seasonId = newSeasonId;
   SetTimeResetNewDay();
   listRewardYesterday.clear();
@@ -87,6 +106,9 @@ void BattlePassUserData::HandleResetNewSeason(int newSeasonId) {
   receivedExchange = false;
   premiumKey.clear();
   DropMoney(MoneyType::BattlePassToken, "mission_battle_pass");
+  if (late.empty()) return;
+  listRewardYesterday = late;
+  Reward::AddToUserData(late, "battle_pass_free");
 }
 
 bool BattlePassUserData::CheckCanShow() {

@@ -79,6 +79,9 @@ class BattlePassUserData : public BaseEventUserData, public PassTrack<30>, publi
   int Unlocked() const override { return UnlockedLevel(); }
   bool HasFree(int index) const override;
   bool HasPremium(int index) const override;
+
+ private:
+  std::vector<Reward> LeftOver() const;  // gifts that wait, and what spare tokens are worth
 };
 RECORD_OF(BattlePassUserData, BaseEventUserData, clammedFreeRewards, clammedPremiumRewards, premiumKey, timeResetNewDay,
           dictQuestData, timePurchaseToken, receivedExchange, listRewardYesterday, usedToOpen, seasonId)

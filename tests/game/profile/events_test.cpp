@@ -150,6 +150,12 @@ TEST_F(LiveEvents, PassesOpenWithTheirBalance) {
   EXPECT_EQ(pass.UnlockedLevel(), 0);
   EXPECT_FALSE(pass.IsUnlockPremium());
   EXPECT_EQ(pass.clammedFreeRewards[0], 0);
+  EXPECT_EQ(pass.listRewardYesterday.size(), 2u) << "two gifts of the old season were waiting";
+  User().AddMoney(MoneyType::BattlePassToken, levels.back().token + 70, "");
+  for (int level = 1; level <= 30; level++) pass.SetClaimFreeReward(level);
+  const std::int64_t dust = User().GetMoney(MoneyType::Crystal);
+  pass.HandleResetNewSeason(3);
+  EXPECT_EQ(User().GetMoney(MoneyType::Crystal), dust + 70) << "for spare tokens";
 
   GloryRoadUserData& road = *Of().gloryRoadUser;
   User().AddMoney(MoneyType::GloryRoadPoint, 1'000'000'000, "");
