@@ -68,8 +68,10 @@ Answer CheckGift(const Call& call) {
 Answer ClaimGift(const Call& call) {
   GiftCodeInbound answer;
   call.office.database.Write([&](Connection& database) {
-    const std::string code = Wire::NormalCode(call.Field("code")), &request = call.Field("hash");
+    const std::string code = Wire::NormalCode(call.Field("code"));
     const std::int64_t account = call.NeedAccount(database);
+    // Not the signature: a server that was started anew has other keys.
+    const std::string request = std::to_string(account) + ' ' + code + ' ' + call.Field("create_time");
     auto given = database.Ask("SELECT rewards FROM gift_answers WHERE request = ?", request);
     if (given.Next()) {
       answer = {LogicCode::SUCCESS, given.Text(0)};

@@ -26,8 +26,11 @@ class GateTest : public testing::Test {
 
   GateTest() {
     Engine::Log::SetLeast(Engine::Log::Level::Error);
+    Start(key);
+  }
+  void Start(const char* withKey) {
     Options options{.database = file, .assets = "assets"};
-    for (const Wire::Route* route : Wire::AllRoutes()) options.keys[route->key] = key;
+    for (const Wire::Route* route : Wire::AllRoutes()) options.keys[route->key] = withKey;
     options.testers["tester"] = SecurityHelper::HashHelper::HashSHA256("password");
     office = std::make_unique<Office>(options);
   }
@@ -281,9 +284,15 @@ TEST_F(GateTest, GivesEachGiftOnceToAnAccount) {
   EXPECT_EQ(gift["code"].Int(), 0);
   EXPECT_EQ(Json::Parse(gift["data"].Text())["items"][0]["type"].Text(), "Money");
   EXPECT_EQ(claim("mira", "GOODNIGHT")["code"].Int(), 51);
-  time = 1;  // the same request again: its answer was lost
-  EXPECT_EQ(claim("mira", "GOODNIGHT")["data"].Text(), gift["data"].Text());
-  time = 10;
+  // The server died before its answer came: with other keys, it knows the request again.
+  office.reset();
+  Start("another key");
+  Wire::Fields again = As("mira");
+  again.insert({{"code", " goodnight "}, {"game_id", "6"}, {"create_time", "2"}});
+  EXPECT_EQ(Read(Gate(*office).Handle(Make(claimGift, again, "", "another key"), now))["data"].Text(),
+            gift["data"].Text());
+  office.reset();
+  Start(key);
   EXPECT_EQ(claim("pip", "GOODNIGHT")["code"].Int(), 0);
   EXPECT_EQ(claim("mira", "GOOSEFEATHER")["code"].Int(), 0);
   EXPECT_EQ(claim("mira", "GOOSEGRAVY")["code"].Int(), 53);

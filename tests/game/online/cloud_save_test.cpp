@@ -102,6 +102,25 @@ TEST_F(CloudSaveTest, AServerThatDiedServesTheNextRequest) {
   }
 }
 
+TEST_F(CloudSaveTest, AGiftOutlivesTheServerThatGaveIt) {
+  LogIn();
+  Social::GiftCode::CorvelGiftCode client;
+  const Engine::Tracked listener;
+  std::vector<int> codes;
+  client.onClaimGiftCode.Add(&listener, [&](int code, const std::string&) { codes.push_back(code); });
+  for (const auto& [gift, framesToLive] : {std::pair("GOODNIGHT", 3), {"FULLMOON", 6}, {"GOOSEFEATHER", 12}}) {
+    codes.clear();
+    client.ClaimGiftCode(10, User().accountData->tokenId, gift);
+    Wait(framesToLive);
+    KillServer();
+    ASSERT_TRUE(Until([&] { return codes.size() == 1; }));
+    if (codes[0] == 1) client.ClaimGiftCode(10, User().accountData->tokenId, gift);
+    EXPECT_TRUE(Until([&] { return codes.back() == 0; })) << gift;
+    client.ClaimGiftCode(10, User().accountData->tokenId, gift);
+    EXPECT_TRUE(Until([&] { return codes.back() == 51; })) << gift << ": only once";
+  }
+}
+
 TEST_F(CloudSaveTest, ALoginWithoutAnIdIsNone) {
   dynamic_cast<Engine::DesktopLogin&>(*platform.login).id = "";
   TapOn("loginBtn");
