@@ -42,6 +42,26 @@ TEST_F(CloudSaveTest, ThePanelConnectsSavesAndLoads) {
   EXPECT_TRUE(Until([] { return User().campaignData->GetStar(100) == 3; }));
 }
 
+TEST_F(CloudSaveTest, ACloudSaveThatIsNoGameChangesNothing) {
+  LogIn();
+  Win(0, 3);
+  ::CorvelSaveLoad::SaveLoadOption option;
+  int saved = -1, restored = 0;
+  option.SaveCallback = [&](int code) { saved = code; };
+  ::CorvelSaveLoad::SaveOutbound request(10, User().accountData->tokenId);
+  request.SetData("{\"no\":\"game\"}", ::CorvelSaveLoad::SnapshotType::AUTO, "description");
+  ::CorvelSaveLoad::SaveLoadService(option).Save(request);
+  ASSERT_TRUE(Until([&] { return saved == 0; }));
+
+  Engine::Tracked listener;
+  Engine::Events::Listen(GamePlayEvent::OnLoadDataSuccess, &listener, [&] { restored++; });
+  TapOn("loadBtn");
+  TapOn("btnYes");
+  EXPECT_TRUE(Until([] { return Shows("Loading didn't work, ERROR CODE: 1"); }));
+  EXPECT_EQ(restored, 0);
+  EXPECT_EQ(User().campaignData->GetStar(100), 3);
+}
+
 TEST_F(CloudSaveTest, AFourthSaveIsTheLastOfTheDay) {
   LogIn();
   User().settingData->savedToday = 4;
