@@ -29,7 +29,7 @@ constexpr const char* usage =
     "    how much more of all health is beaten with each spell at levels 1, 5 and 10, and how many lives it saves\n"
     "tables_simulator guard [--map 0] [--lamp 8001] [--team 1001,1002,1005] [--level 15] [--meals 7001,7006]\n"
     "    how long a lamp burns; without a team: for players of all kinds\n"
-    "tables_simulator cup [--map 500] [--team 1001,1002,1005] [--level 15]\n"
+    "tables_simulator cup [--map 500] [--team 1001,1002,1005] [--level 15] [--favour 201] [--cold 101]\n"
     "    what a run for the Cup brings\n"
     "all: [--runs 24] [--towers 2001,2004] [--pace 0.8] [--ahead 0] [--spells 4001,4003] [--spell-level 1] [--taps "
     "no]\n"
@@ -350,6 +350,7 @@ class Simulator {
     trial.stage = int(Number("map", mode == Trial::Mode::Lamp ? 0 : 500));
     trial.lamp = int(Number("lamp", 8001));
     trial.meals = List<6>("meals", "7001,7006,7002");
+    trial.favour = int(Number("favour", 0)), trial.cold = int(Number("cold", 0));
     trial.isTold = Option("told", "no") == "yes";
     if (Option("team", "") != "") {
       trial.team = List<5>("team", "");

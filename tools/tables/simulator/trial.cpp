@@ -38,6 +38,7 @@
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_hero_defense_data.h"
+#include "game/profile/user_tournament_data.h"
 #include "game/profile/user_tower_data.h"
 
 using namespace Drevan;
@@ -257,6 +258,10 @@ static void BeginEndless(const Trial& trial) {
   for (int tower = 2001; trial.lessons > 0 && tower <= 2008; tower++)
     user.userTowerData->towerStats.push_back({tower, trial.lessons});
   user.userHeroDefenseData->defensePointId = trial.lamp;
+  UserTournamentData& cup = *user.tournamentData;
+  cup.buffStatId = trial.favour, cup.nerfStatId = trial.cold, cup.heroNerfId = trial.team[0];
+  cup.SetListHeroBuff({trial.team[0], trial.team[1]});
+  cup.SetSelectedHeroes({{trial.team[0], 1, 0}, {trial.team[1], 1, 1}});
   Engine::Random::Game().Seed(trial.seed);
   BattleEntry::CampaignId = trial.stage;
   BattleEntry::gameMode = isLamp ? GameMode::DefenseMode : GameMode::TournamentMode;

@@ -32,6 +32,7 @@ struct Trial {
   std::array<int, 5> team{};  // at the level above
   int lamp = 8001;
   std::array<int, 6> meals{};  // that are bought in turn
+  int favour = 0, cold = 0;    // of the Cup's season, for the first two heroes and for the first
 };
 
 struct Outcome {
