@@ -42,7 +42,7 @@ class TournamentLobbyWindow final : public AWindowController<> {
   std::unique_ptr<CorvelGameEvent> events;
   std::optional<Ranking> currDataRanking;
 };
-COMPONENT(TournamentLobbyWindow, lobby1, lobby2, testTool, timeSeason, timeTicket, iconMedal, txtTitle, txtMedal, txtRank,
-          txtUnrank, btnClose, btnLeaderboard, btnReward, btnShop, btnHero, btnInfo, btnEnter)
+COMPONENT(TournamentLobbyWindow, lobby1, lobby2, testTool, timeSeason, timeTicket, iconMedal, txtTitle, txtMedal,
+          txtRank, txtUnrank, btnClose, btnLeaderboard, btnReward, btnShop, btnHero, btnInfo, btnEnter)
 
 }  // namespace Drevan
