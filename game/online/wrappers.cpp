@@ -176,7 +176,7 @@ CorvelServerUtils::CorvelServerUtils() {
 
 namespace GiftCode {
 
-// A claim whose answer got lost may have counted. It is repeated as it was: by that the server knows it again.
+// A claim whose answer nobody heard may have counted. It is repeated as it was: by that the server knows it again.
 static std::optional<::CorvelGiftCode::GiftCodeOutbound> unanswered;
 
 CorvelGiftCode::CorvelGiftCode()
@@ -192,10 +192,11 @@ CorvelGiftCode::CorvelGiftCode()
           };
         };
         option.CheckGiftCodeCallback = answer("OnCheckGiftCode", &CorvelGiftCode::onCheckGiftCode);
-        option.ClaimGiftCodeCallback = [told = answer("OnClaimGiftCode", &CorvelGiftCode::onClaimGiftCode)](
+        option.ClaimGiftCodeCallback = [self = Ref<CorvelGiftCode>(this),
+                                        tell = answer("OnClaimGiftCode", &CorvelGiftCode::onClaimGiftCode)](
                                            int code, const std::string& data) {
-          if (code != ::CorvelGiftCode::LogicCode::FAIL) unanswered.reset();
-          told(code, data);
+          if (self.Get() && code != ::CorvelGiftCode::LogicCode::FAIL) unanswered.reset();
+          tell(code, data);
         };
         return option;
       }()) {}

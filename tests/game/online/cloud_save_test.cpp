@@ -141,6 +141,19 @@ TEST_F(CloudSaveTest, AGiftOutlivesTheServerThatGaveIt) {
   }
 }
 
+TEST_F(CloudSaveTest, AGiftWaitsForWhoLeftTooSoon) {
+  LogIn();
+  const std::string& token = User().accountData->tokenId;
+  Social::GiftCode::CorvelGiftCode().ClaimGiftCode(10, token, "GOODNIGHT");
+  Wait(60);
+  Social::GiftCode::CorvelGiftCode client;
+  const Engine::Tracked listener;
+  std::string gifts;
+  client.onClaimGiftCode.Add(&listener, [&](int, const std::string& data) { gifts = data; });
+  client.ClaimGiftCode(10, token, "GOODNIGHT");
+  EXPECT_TRUE(Until([&] { return gifts.find("Money") != gifts.npos; }));
+}
+
 TEST_F(CloudSaveTest, ALoginWithoutAnIdIsNone) {
   dynamic_cast<Engine::DesktopLogin&>(*platform.login).id = "";
   TapOn("loginBtn");
