@@ -77,8 +77,8 @@ bool Orders::IsFree(const Spot& spot) {
   return spot.CurrentState() != ActionState::Stun && (!tower || tower->State().Current() != ActionState::Stun);
 }
 
-static void Report(std::int64_t gold, const char* source) {
-  Port<BattleReports>::Get().LogGoldInGame(gold, source, GamePlayControllerBase::CampaignId,
+static void Report(std::int64_t gold, const char* source, int tower) {
+  Port<BattleReports>::Get().LogGoldInGame(gold, source, tower, GamePlayControllerBase::CampaignId,
                                            CallWave::Instance()->CurrWave());
 }
 
@@ -93,7 +93,7 @@ static Building& Place(TowerPointController& spot, int towerId) {
 static void BuildTower(TowerPointController& spot, int towerId, int price) {
   GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::Gold, price);
   Place(spot, towerId);
-  Report(-price, "buy_tower");
+  Report(-price, "buy_tower", towerId);
 }
 
 static void SellTower(TowerPointController& spot, Building& tower, int price) {
@@ -101,10 +101,11 @@ static void SellTower(TowerPointController& spot, Building& tower, int price) {
   if (battle.State != GamePlayState::Init)
     Port<BattleReports>::Get().StageTowerSell(battle.MapId, CallWave::Instance()->CurrWave(), tower.Id(),
                                               tower.GetLevels());
+  const int id = tower.Id();
   battle.RemoveBuilding(tower);
   spot.Sell();
   GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, price);
-  Report(price, "sell_tower");
+  Report(price, "sell_tower", id);
 }
 
 bool Orders::Take(Spot& spot, Action action, int towerId) {
@@ -121,7 +122,7 @@ bool Orders::Take(Spot& spot, Action action, int towerId) {
     tower.OnRaiseLevel();
   else
     tower.OnRaiseSkill(action == Action::RaiseSkill1 ? BranchType::Skill1 : BranchType::Skill2);
-  Report(-offer->price, "tower_upgrade");
+  Report(-offer->price, "tower_upgrade", tower.Id());
   return true;
 }
 

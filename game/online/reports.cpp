@@ -276,13 +276,13 @@ void FirebaseLogic::LogResource(const std::string& itemCategory, const std::stri
            Ready, true);
 }
 
-void FirebaseLogic::LogGoldInGame(std::int64_t value, const char* source, int stage, int wave) {
+void FirebaseLogic::LogGoldInGame(std::int64_t value, const char* source, int sourceId, int stage, int wave) {
   if (value == 0 || !source || !*source) return;
   LogEvent("gold_ingame",
            {{"type", std::string(Direction(double(value)))},
             {"value", std::abs(value)},
             {"source", std::string(source)},
-            {"source_id", std::string()},
+            {"source_id", sourceId ? std::to_string(sourceId) : ""},
             {"stage_id", stage},
             {"wave_number", wave}},
            Ready, true);

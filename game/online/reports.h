@@ -71,7 +71,7 @@ class FirebaseLogic : public Analytics, public BattleReports {
 
   // BattleReports
   void WaveEnd(int stage, int wave, std::int64_t lives, int spells) override;
-  void LogGoldInGame(std::int64_t value, const char* source, int stage, int wave) override;
+  void LogGoldInGame(std::int64_t value, const char* source, int sourceId, int stage, int wave) override;
   void StageTowerSell(int map, int wave, int tower, TowerReport::Levels levels) override;
   void SetMaxCampaign(int stage) override;
   void CompleteStageEvent(int stage) override;

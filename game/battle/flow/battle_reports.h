@@ -18,7 +18,9 @@ class BattleReports {
   virtual ~BattleReports() = default;
 
   virtual void WaveEnd(int /*stage*/, int /*wave*/, std::int64_t /*lives*/, int /*spells*/) {}
-  virtual void LogGoldInGame(std::int64_t /*value*/, const char* /*source*/, int /*stage*/, int /*wave*/) {}
+  // What brought it or took it is named by its id, if it has one.
+  virtual void LogGoldInGame(std::int64_t /*value*/, const char* /*source*/, int /*sourceId*/, int /*stage*/,
+                             int /*wave*/) {}
 
   virtual void StageTowerSell(int /*map*/, int /*wave*/, int /*tower*/, TowerReport::Levels) {}
 

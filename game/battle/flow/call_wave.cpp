@@ -150,7 +150,7 @@ void CallWave::TrackingWaveEnd(int wave) {
   const std::int64_t lives = GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::LifePoint);
   BattleReports& reports = Port<BattleReports>::Get();
   reports.WaveEnd(BattleEntry::CampaignId, wave, lives, std::exchange(battle->TotalUseSpellInWave, 0));
-  reports.LogGoldInGame(std::exchange(GamePlayController::GoldKillEnemy, 0), "kill_enemy", BattleEntry::CampaignId,
+  reports.LogGoldInGame(std::exchange(GamePlayController::GoldKillEnemy, 0), "kill_enemy", 0, BattleEntry::CampaignId,
                         wave);
 }
 

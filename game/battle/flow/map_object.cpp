@@ -39,7 +39,8 @@ Routine MapObject::PayGold(int gold, Vec2 from) const {
   Port<BattleScreens>::Get().ShowGoldEarned(from);
   co_await Wait(flight);
   GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, gold, "asset");
-  Port<BattleReports>::Get().LogGoldInGame(gold, "asset", BattleEntry::CampaignId, CallWave::Instance()->CurrWave());
+  Port<BattleReports>::Get().LogGoldInGame(gold, "asset", Id(), BattleEntry::CampaignId,
+                                           CallWave::Instance()->CurrWave());
 }
 
 }  // namespace Drevan

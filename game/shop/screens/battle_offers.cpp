@@ -142,7 +142,7 @@ Routine GoldAdsButton::PayGold() {
   co_await Wait(flight);
   const int gold = GamePlayData::Instance().CurrentMapCampaign->mapStatBase.goldWatchAds;
   GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, gold, AdRequest::source);
-  Port<BattleReports>::Get().LogGoldInGame(gold, AdRequest::source, BattleEntry::CampaignId,
+  Port<BattleReports>::Get().LogGoldInGame(gold, AdRequest::source, int(AdPlace::BattleGold), BattleEntry::CampaignId,
                                            CallWave::Instance()->CurrWave());
 }
 

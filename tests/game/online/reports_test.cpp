@@ -49,17 +49,18 @@ TEST_F(ReportsTest, SayWhatHappenedInTheirOwnWords) {
   logic.LogResource("money", "gem", "0", "gem", -5, 10, "Shop", "X", false);
   logic.LogResource("money", "gem", "0", "gem", 0, 10, "shop", "", false);
   logic.LogResource("money", "gem", "0", "gem", 0, 10, "shop", "", true);
-  logic.LogGoldInGame(7, "", 0, 1);
+  logic.LogGoldInGame(7, "", 0, 0, 1);
+  logic.LogGoldInGame(-7, "buy_tower", 2001, 0, 1);
   logic.SetCurrency(0, 5);
   logic.SetCurrency(3, 5);
   logic.DefenseModeStart("b", "p", {1001});
   const std::string item = " item_category=money item_brand=gem item_id=0 item_name=gem ";
-  EXPECT_EQ(
-      Take(),
-      (Lines{"resource_update type=spend" + item + "value=5 remaining=10 source=shop source_id=x",
-             "resource_update type=buy" + item + "value=0 remaining=10 source=shop source_id=", "remaining_stamina:5",
-             "defend_mode_start battle_id=b defensive_point_id=p hero_id_1=1001 hero_id_2=0 hero_id_3=0 "
-             "hero_id_4=0 hero_id_5=0"}));
+  EXPECT_EQ(Take(), (Lines{"resource_update type=spend" + item + "value=5 remaining=10 source=shop source_id=x",
+                           "resource_update type=buy" + item + "value=0 remaining=10 source=shop source_id=",
+                           "gold_ingame type=spend value=7 source=buy_tower source_id=2001 stage_id=0 wave_number=1",
+                           "remaining_stamina:5",
+                           "defend_mode_start battle_id=b defensive_point_id=p hero_id_1=1001 hero_id_2=0 hero_id_3=0 "
+                           "hero_id_4=0 hero_id_5=0"}));
   logic.SetMaxCampaign(100);
   logic.SetMaxCampaign(100);
   EXPECT_EQ(Take(), Lines{"max_normal_stage:100"});

@@ -40,7 +40,7 @@ class RandomBattleTest : public PlayersTest, BattleReports, BattleScreens {
   void PlayAll(std::uint64_t from, std::uint64_t to);
 
  private:
-  void LogGoldInGame(std::int64_t value, const char* source, int, int) override {
+  void LogGoldInGame(std::int64_t value, const char* source, int, int, int) override {
     if (source == std::string("kill_enemy")) goldOfKills += value;
     if (source == std::string("asset")) goldOfMap += value;
   }
