@@ -53,8 +53,10 @@ bool IsChestShut() {  // and what was in it is put away
 bool HasSpellAndPocket() { return !User().GetListSpell().empty() && HeroWithSpellPocket(); }
 bool HasRuneAndPocket() { return !User().GetListRune().empty() && HeroWithRunePocket(); }
 bool HasPoints() { return HasStar(2) && HeroWithPoints(); }
-bool HasShownHeroPoints() {
-  return HasStar(2) && FindingObjects::ShownHero() && FindingObjects::ShownHero()->skillPoint > 0;
+bool HasShownHeroPoints() {  // and their page is open
+  const HeroItem* hero = FindingObjects::ShownHero();
+  return HasStar(2) && hero && hero->skillPoint > 0 &&
+         FindingObjects::Named(ScreenIds::hero_room_scene, "btnSkillPoint");
 }
 bool CanRaiseShownHero() { return HasStar(2) && FindingObjects::LevelUpButton(); }
 bool CanPayLesson() {
@@ -95,7 +97,8 @@ const Lesson lessons[]{
     {Id::hero_room_scene, 501, Group::GROUP_5, HasShownHeroPoints},
     {Id::hero_room_scene, 506, Group::GROUP_5, CanRaiseShownHero},
     {Id::game_victory, 500, Group::GROUP_5, [] { return HasPoints() && !WasRead(500, Group::GROUP_5); }},
-    {Id::game_defeat, 411, Group::GROUP_4, [] { return BattleEntry::CampaignId == 200 && !WasRead(411, Group::GROUP_4); }},
+    {Id::game_defeat, 411, Group::GROUP_4,
+     [] { return BattleEntry::CampaignId == 200 && !WasRead(411, Group::GROUP_4); }},
     {Id::game_play, 600, noGroup, IsNewGuestThere},
 };
 
@@ -221,8 +224,7 @@ void LessonDriver::Begin() {
   const std::string there = UIFrame::Instance()->GetCurrentScreenId();
   if (running && manager.IsTeaching() && there != ScreenIds::game_defeat) return;
   if (!IsAtRest(there)) return screen.clear();
-  if (std::exchange(screen, there) != there && there == ScreenIds::home)
-    manager.ExecuteAutoGroupCompleteTutorial();
+  if (std::exchange(screen, there) != there && there == ScreenIds::home) manager.ExecuteAutoGroupCompleteTutorial();
   const Lesson* lesson = DueAt(there, givenUp);
   if (manager.IsTeaching() && (lesson || there == ScreenIds::home)) manager.EndLesson();
   if (!lesson) return;
