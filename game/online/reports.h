@@ -37,7 +37,6 @@ class FirebaseLogic : public Analytics, public BattleReports {
   void LogEvent(const char* name, const ReportValues& values, Gate gate = Gate::Any, bool isShownInDebug = false);
 
   // Reports of rooms that know more of it than the ports do.
-  void LogWatchAds(const std::string& itemId, const std::string& sourceId);
   void DefenseModeStart(const std::string& battleId, const std::string& dfpId, const std::vector<int>& listHero);
   void DefenseModeEnd(const std::string& battleId, const std::string& waveCount, const std::string& remainingGolds);
   void DefenseModeBuffEarn(const std::string& battleId, const std::string& waveCount, const std::string& buffId,
@@ -53,6 +52,7 @@ class FirebaseLogic : public Analytics, public BattleReports {
   void PurchaseClick(const std::string& productId) override;
   void AdClick(const std::string& source, const std::string& sourceId) override;
   void AdReward(const std::string& source, const std::string& sourceId) override;
+  void LogWatchAds(const std::string& itemId, const std::string& sourceId) override;
   void TrackAdsImpression(double revenue, const std::string& placement) override;
   void SpellLevelUp(int spellId, int level) override;
   void LogResource(const std::string& itemCategory, const std::string& itemBranch, const std::string& itemId,

@@ -36,6 +36,8 @@ class Analytics {
   virtual void SetRevenue(const std::string& /*dollars*/) {}
   virtual void AdClick(const std::string& /*location*/, const std::string& /*adId*/) {}
   virtual void AdReward(const std::string& /*location*/, const std::string& /*adId*/) {}
+  // What a show paid for that is no money and no item.
+  virtual void LogWatchAds(const std::string& /*itemId*/, const std::string& /*placement*/) {}
   virtual void TrackAdsImpression(double /*revenue*/, const std::string& /*placement*/) {}
   virtual void SpellLevelUp(int /*spellId*/, int /*level*/) {}
 

@@ -169,6 +169,7 @@ void Outfits::WatchForTrial(int skinId, const Engine::Tracked* owner) {
   AdRequest::Play(AdPlace::TrialSkin, owner, [skinId](bool isEarned) {
     if (!isEarned) return;
     Heroes().AddCountSkinTrial(skinId, 1);
+    Port<Analytics>::Get().LogWatchAds(std::to_string(skinId), AdRequest::Placement(AdPlace::TrialSkin));
     PutOnTrial(skinId);
   });
 }
