@@ -87,7 +87,7 @@ template <class Row>
 static Drevan::RowOutbound Upload(int provider, const std::string& token, const Row& row, const char* log) {
   Drevan::RowOutbound request(provider, token);
   request.SetData(Engine::WriteJson(row, Engine::TypeNames::Yes));
-  Info(std::string(log) + ": " + Engine::WriteJson(row));
+  Info(std::string(log) + " sent");  // the row itself is nobody else's business
   return request;
 }
 
