@@ -38,6 +38,12 @@ void DailyCheckinItemUI::Repaint(int day, const Reward& reward, CheckinUIItemSta
   canTakeBg->SetActive(!isTaken && !isLater);
 }
 
+void DailyGiftPrompt::OnCreate() {
+  Engine::Events::Listen(GamePlayEvent::DAILY_CHECKIN, this, [this] {
+    icon->Object().SetActive(Engine::Events::Get<bool>(GamePlayEvent::DAILY_CHECKIN));
+  });
+}
+
 void DailyCheckinWindowController::OnCreate() {
   AWindowController::OnCreate();
   claimButton->onClick.Add(this, [this] { ClaimClick(); });

@@ -21,6 +21,14 @@ class DailyCheckinItemUI : public Engine::Component {
 };
 COMPONENT(DailyCheckinItemUI, takenBg, canTakeBg, normalBg, checkbox, dayNumber, rewardContainer)
 
+// Shows on the way to the calendar while a gift waits there.
+class DailyGiftPrompt : public Engine::Component {
+ public:
+  Engine::Ref<Engine::Image> icon;
+  void OnCreate() override;
+};
+COMPONENT(DailyGiftPrompt, icon)
+
 class DailyCheckinWindowController : public AWindowController<> {
  public:
   Engine::Ref<Engine::Widget> itemContainer;

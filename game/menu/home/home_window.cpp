@@ -81,6 +81,13 @@ void GachaOnClick() {
       L::popup::spell_unlock_condition(Spell::UnlockFeatureUtilities::SPELL_AVAILABLE_AT_STAGE_ID + 1));
 }
 
+// Who has won the first world is led on to the second until he wins a stage there.
+bool IsWorldNext() {
+  const UserCampaignData& campaign = *UserData::Instance().campaignData;
+  return campaign.currentWorldId == 0 && campaign.GetStar(1, 0) < 1 &&
+         campaign.HighestPassLevel() >= GameConfig::AVAILABLE_AT_STAGE_ID_UNLOCK_CAMPAIN;
+}
+
 // The profile has the way to the settings; without it they come at once.
 void OpenProfile() { Open(HasScreen(ScreenIds::popup_profile) ? ScreenIds::popup_profile : ScreenIds::popup_setting); }
 
@@ -136,7 +143,6 @@ void HomeWindowController::OnPropertiesSet() {
   UserData& user = UserData::Instance();
   ChangeStageWorldMap(user.campaignData->currentWorldId);
   if (IsBanned()) return Open(ScreenIds::popup_ban);
-  Events::Emit(GamePlayEvent::DAILY_CHECKIN, user.userDailyCheckin->LookIn());
   ShowPlayer();
   Sound::PlayMusic(ResourceSoundManager::GetAudioMusic(SoundConstant::MusicMenu));
   user.accountData->LogOpenGame();
@@ -147,6 +153,7 @@ void HomeWindowController::OnPropertiesSet() {
 
 void HomeWindowController::HierarchyFixOnShow() {
   AWindowController::HierarchyFixOnShow();
+  Events::Emit(GamePlayEvent::DAILY_CHECKIN, UserData::Instance().userDailyCheckin->LookIn());
   DisplayOfferPackagesButtons(*offerPackagesRoot);
   btnSubscription->Object().SetActive(SubscriptionUserData::IsUnlockSubscription() &&
                                       HasScreen(ScreenIds::popup_subscription));
@@ -184,7 +191,9 @@ void HomeWindowController::ChangeStageWorldMap(int indexWorld) {
 
 void HomeWindowController::ShowNextStage() {
   const UserData& user = UserData::Instance();
-  const int world = user.campaignData->currentWorldId, stage = CampaignWindowController::MarkedStage();
+  const bool isWorldNext = IsWorldNext();
+  const int world = isWorldNext ? 1 : user.campaignData->currentWorldId;
+  const int stage = isWorldNext ? 0 : CampaignWindowController::MarkedStage();
   lbNextStage->SetText(Localization::Current().Get("stages", Format("stage_name_{0}_{1}", world + 1, stage + 1)));
   const int stars = user.campaignData->GetStar(world, stage, CampaignMode::Normal);
   for (std::size_t i = 0; i < nextStars.size(); i++)
@@ -196,6 +205,7 @@ void HomeWindowController::ShowNextStage() {
 }
 
 void HomeWindowController::PlayOnClick() {
+  if (IsWorldNext()) ChangeStageWorldMap(1);
   auto* map = stageContainer->GetInChildren<CampaignWindowController>();
   auto* stage = map ? map->GetButtonStageController(CampaignWindowController::MarkedStage()) : nullptr;
   if (stage) stage->Button().Click();

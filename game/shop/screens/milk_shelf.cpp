@@ -9,7 +9,6 @@
 #include "game/core/utilities/popup_utils.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/localization_catalogue/worldmap.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/user_data.h"
@@ -144,7 +143,7 @@ void SubscriptionPackPopup::OnCreate() {
 }
 
 void SubscriptionPackPopup::OnPropertiesSet() {
-  txtGoTo->SetText(L::button::go_to_btn() + " " + L::worldmap::name_shop());
+  txtGoTo->SetText(L::button::go_to_shop_btn());
   txtTitle->SetText(ToUpper(L::popup::icon_mainmenu_name()));
 }
 
