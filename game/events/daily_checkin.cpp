@@ -53,7 +53,10 @@ void DailyCheckinWindowController::OnCreate() {
     button->Object().SetActive(LaunchFlags::Current().isCheat);
 }
 
-void DailyCheckinWindowController::OnPropertiesSet() { Initialize(); }
+void DailyCheckinWindowController::OnPropertiesSet() {
+  AutoCheckin();  // home may have been open since yesterday
+  Initialize();
+}
 
 void DailyCheckinWindowController::AutoCheckin() { TellBadge(Calendar().LookIn()); }
 

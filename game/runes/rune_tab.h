@@ -59,6 +59,7 @@ class RuneTab : public HeroRoomPage {
   Engine::Ref<Engine::Label> runeQuantityText, labelSortText;
   Engine::Ref<Engine::Button> sortButton, dismantleButton;
   Engine::Ref<Engine::Button> upgradeAllRuneMaxButton;  // for testers
+  Engine::Ref<Engine::SceneObject> emptyHint;
   Engine::Ref<Engine::ListView> container;
   Engine::Ref<RuneDismantleSubWindow> dismantleWindow;
 
@@ -89,7 +90,7 @@ class RuneTab : public HeroRoomPage {
   SortType sortType = SortType::ByLevel;
   Runes chosen;  // for the mill, in the order picked
 };
-COMPONENT(RuneTab, runeQuantityText, labelSortText, sortButton, dismantleButton, upgradeAllRuneMaxButton, container,
-          dismantleWindow)
+COMPONENT(RuneTab, emptyHint, runeQuantityText, labelSortText, sortButton, dismantleButton, upgradeAllRuneMaxButton,
+          container, dismantleWindow)
 
 }  // namespace Drevan

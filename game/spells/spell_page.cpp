@@ -72,6 +72,7 @@ void HeroSpellController::Repaint() {
   const auto& all = GameContainer::Instance().Get<InventoryDataBase>().Get<Spell::SpellDataBases>().spellDataBases;
   txtNumbSpell->SetText(Format("{0}/{1}", spells.size(), all.size()));
   txtLabelSort->SetText(isByRarity ? L::button::Sort_by_rarity() : L::button::sort_by_level());
+  emptyHint->SetActive(spells.empty());
   ShowInRows(
       *scroller, spells, &GroupItemSpells::listItemSpells,
       [heroId = heroId](ItemSpellUi& cell, const std::shared_ptr<SpellItem>& spell) { cell.InitSpell(spell, heroId); });

@@ -35,6 +35,7 @@ class HeroSpellController : public HeroRoomPage {
   Engine::Ref<Engine::Label> txtNumbSpell, txtLabelSort;
   Engine::Ref<Engine::Button> btnSort, upgradeAllSpellMaxButton;
   Engine::Ref<Engine::SceneObject> cheatPanel;  // for testers
+  Engine::Ref<Engine::SceneObject> emptyHint;
   Engine::Ref<Engine::ListView> scroller;
 
   void ShowInfo(const HeroCacheData& hero, bool isRefresh) override;
@@ -46,6 +47,7 @@ class HeroSpellController : public HeroRoomPage {
   int heroId = 0;
   bool isByRarity = false;  // else by level, too
 };
-COMPONENT(HeroSpellController, txtNumbSpell, txtLabelSort, btnSort, upgradeAllSpellMaxButton, cheatPanel, scroller)
+COMPONENT(HeroSpellController, txtNumbSpell, txtLabelSort, btnSort, upgradeAllSpellMaxButton, cheatPanel, emptyHint,
+          scroller)
 
 }  // namespace Drevan
