@@ -28,6 +28,11 @@ std::string ShownPlayerName() {
   return name;
 }
 
+// Without places to go to, the gems for a first visit would be an empty promise.
+static bool HasCommunity() {
+  return !(GameConfig::FacebookFanpage() + GameConfig::DiscordLink() + GameConfig::LinkCommunity()).empty();
+}
+
 void GameProfileWindowController::AddListeners() {
   const auto leadsTo = [this](const Ref<Button>& button, const AnyScreen& screen) {
     button->onClick.Add(this, [screen] { Open(screen); });
@@ -37,6 +42,7 @@ void GameProfileWindowController::AddListeners() {
   leadsTo(btnChangeAvatar, ScreenIds::popup_change_avatar);
   leadsTo(btnLanggue, ScreenIds::popup_pick_language);
   leadsTo(btnCommunity, ScreenIds::comunity_popup);
+  if (!HasCommunity()) btnCommunity->Object().SetActive(false);
   leadsTo(btnGiftcode, ScreenIds::popup_giftcode);
   leadsTo(btnPatchNote, ScreenIds::patch_note);
   leadsTo(btnSetting, ScreenIds::popup_setting);
