@@ -90,7 +90,6 @@ template <class TProps>
 void RateWindow<TProps>::Show(const std::string& name, const std::vector<std::pair<int, float>>& rates,
                               const std::vector<Reward>& items, Widget& group) {
   title->SetText(name);
-  tapToClose->SetText(L::popup::tap_to_close());
   for (std::size_t i = 0; i < listRarity.size(); i++) {
     listRarity[i]->Object().SetActive(i < rates.size());
     if (i < rates.size()) listRarity[i]->SetInfo(rates[i].first, rates[i].second);

@@ -51,7 +51,7 @@ COMPONENT(RateItem, bgr, border, icon, iconSymbolRune, btn)
 template <class TProps>
 class RateWindow : public AWindowController<TProps> {
  public:
-  Engine::Ref<Engine::Label> title, tapToClose;
+  Engine::Ref<Engine::Label> title;
   Engine::Ref<Engine::ScrollView> scrollRect;
   std::vector<Engine::Ref<SpellRarityRateInfo>> listRarity;
 
@@ -67,7 +67,7 @@ class RuneGachaInfoWindowController : public RateWindow<RuneGachaInfoProperty> {
  protected:
   void OnPropertiesSet() override;
 };
-COMPONENT(RuneGachaInfoWindowController, title, tapToClose, scrollRect, listRarity, groupRune)
+COMPONENT(RuneGachaInfoWindowController, title, scrollRect, listRarity, groupRune)
 
 class SpellGachaInfoWindowController : public RateWindow<SpellGachaInfoProperty> {
  public:
@@ -76,6 +76,6 @@ class SpellGachaInfoWindowController : public RateWindow<SpellGachaInfoProperty>
  protected:
   void OnPropertiesSet() override;
 };
-COMPONENT(SpellGachaInfoWindowController, title, tapToClose, scrollRect, listRarity, groupSpell)
+COMPONENT(SpellGachaInfoWindowController, title, scrollRect, listRarity, groupSpell)
 
 }  // namespace Drevan

@@ -76,11 +76,7 @@ void PopupForceUpdateWindow::OnCreate() {
   btnYes->onClick.Add(this, [this] { OkOnClick(); });
 }
 
-void PopupForceUpdateWindow::OnPropertiesSet() {
-  txtTile->SetText(ToUpper(L::popup::notice_txt()));
-  txtContent->SetText(L::popup::require_update_client());
-  btnYes->GetLabel()->SetText(L::button::btn_ok());
-}
+void PopupForceUpdateWindow::OnPropertiesSet() { txtTile->SetText(ToUpper(L::popup::notice_txt())); }
 
 void PopupForceUpdateWindow::OkOnClick() {
   if (Properties().okOnClick) Properties().okOnClick();
@@ -105,9 +101,6 @@ void QuitGameWindowController::OnCreate() {
 }
 
 void QuitGameWindowController::OnPropertiesSet() {
-  for (const auto& text : {txtContent1, txtContent2}) text->SetText(L::popup::quit_game_notice());
-  for (const auto& yes : {btnYes1, btnYes2}) yes->GetLabel()->SetText(L::button::btn_yes());
-  for (const auto& no : {btnNo1, btnNo2}) no->GetLabel()->SetText(L::button::btn_no());
   contentNormal->SetActive(!Properties().showTutorial);
   contentTutorial->SetActive(Properties().showTutorial);
 }
@@ -124,9 +117,7 @@ void PopupNewHeroWindowController::AddListeners() {
 }
 
 void PopupNewHeroWindowController::SetLocalization() {
-  txtTitle->SetText(L::popup::congratulation_txt());
   txtNotice->SetText(L::popup::unlock_new_hero_noti_txt(Ultilities::GetNameHero(Properties().heroId)));
-  txtTapToClose->SetText(L::popup::tap_to_close());
 }
 
 void PopupNewHeroWindowController::OnPropertiesSet() {

@@ -55,7 +55,7 @@ COMPONENT(PopupUnlockSystemController, txtTile, goToText, txtContent, txtContent
 // This version can't go on. Nothing closes it.
 class PopupForceUpdateWindow : public AWindowController<PopupForceUpdateWindowProperties> {
  public:
-  Engine::Ref<Engine::Label> txtTile, txtContent;
+  Engine::Ref<Engine::Label> txtTile;
   Engine::Ref<Engine::Button> btnYes;
 
   void OnCreate() override;
@@ -64,11 +64,10 @@ class PopupForceUpdateWindow : public AWindowController<PopupForceUpdateWindowPr
   void OnPropertiesSet() override;
   virtual void OkOnClick();
 };
-COMPONENT(PopupForceUpdateWindow, txtTile, txtContent, btnYes)
+COMPONENT(PopupForceUpdateWindow, txtTile, btnYes)
 
 class QuitGameWindowController : public AWindowController<QuitGameWindowProperty> {
  public:
-  Engine::Ref<Engine::Label> txtContent1, txtContent2;
   Engine::Ref<Engine::Button> btnYes1, btnNo1, btnYes2, btnNo2;
   Engine::Ref<Engine::SceneObject> contentNormal, contentTutorial;
 
@@ -77,12 +76,11 @@ class QuitGameWindowController : public AWindowController<QuitGameWindowProperty
  protected:
   void OnPropertiesSet() override;
 };
-COMPONENT(QuitGameWindowController, txtContent1, txtContent2, btnYes1, btnNo1, btnYes2, btnNo2, contentNormal,
-          contentTutorial)
+COMPONENT(QuitGameWindowController, btnYes1, btnNo1, btnYes2, btnNo2, contentNormal, contentTutorial)
 
 class PopupNewHeroWindowController : public AWindowController<PopupNewHeroPropety> {
  public:
-  Engine::Ref<Engine::Label> txtTitle, txtNotice, txtTapToClose;
+  Engine::Ref<Engine::Label> txtNotice;
   Engine::Ref<Engine::Image> iconHero;
 
   void SetLocalization() override;
@@ -91,7 +89,7 @@ class PopupNewHeroWindowController : public AWindowController<PopupNewHeroPropet
   void AddListeners() override;
   void OnPropertiesSet() override;
 };
-COMPONENT(PopupNewHeroWindowController, txtTitle, txtNotice, txtTapToClose, iconHero)
+COMPONENT(PopupNewHeroWindowController, txtNotice, iconHero)
 
 // Hero 1003 introduces himself: to be won on the road, or had at once.
 class PopupIntroduceDaderuController : public AWindowController<PopupIntroduceDaderuProperties> {

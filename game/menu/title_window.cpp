@@ -45,8 +45,6 @@ void TapToStartWindowController::OnCreate() {
 
 void TapToStartWindowController::OnEnable() {
   txtVersion->SetText(L::popup::version_txt() + " " + Platform::Current().device->facts.appVersion);
-  txtTapToStart->SetText(L::popup::tap_to_start());
-  txtNews->SetText(L::popup::news_txt());
   btnLanguage->Object().SetActive(Languages::Offered().size() > 1);
   txtLanguage->SetText(Languages::NativeName(Localization::Current().LocalCultureInfo()));
   Sound::PlayMusic(ResourceSoundManager::GetAudioMusic(SoundConstant::MusicMenu));

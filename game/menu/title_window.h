@@ -14,7 +14,7 @@ class TapToStartWindowController : public AWindowController<> {
   Engine::Ref<Engine::Image> background;
   Engine::Ref<Engine::Button> btnNews, btnLanguage, btnTapToStart, btnCheat1, btnCheat2, btnEnableCheat;
   Engine::Ref<Engine::TextField> inputCode;
-  Engine::Ref<Engine::Label> txtVersion, txtLanguage, txtNews, txtTapToStart;
+  Engine::Ref<Engine::Label> txtVersion, txtLanguage;
 
   void OnCreate() override;
   void OnEnable() override;
@@ -36,7 +36,6 @@ class TapToStartWindowController : public AWindowController<> {
   int countCheat = 0;
 };
 COMPONENT(TapToStartWindowController, tapToStart, logo, loading, goAnimContainer, panelCheat, background, btnNews,
-          btnLanguage, btnTapToStart, btnCheat1, btnCheat2, btnEnableCheat, inputCode, txtVersion, txtLanguage, txtNews,
-          txtTapToStart)
+          btnLanguage, btnTapToStart, btnCheat1, btnCheat2, btnEnableCheat, inputCode, txtVersion, txtLanguage)
 
 }  // namespace Drevan

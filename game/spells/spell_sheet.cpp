@@ -131,7 +131,6 @@ void SpellInfoWindowController::ShowUi() {
 
   const SpellProgress progress(spell);
   progress.ShowOn(*progressFragment, *txtFragment, *iconUpgrade);
-  txtLvlMax->SetText(L::popup::level_max_skill_txt());
   btnMaxLevel->Object().SetActive(progress.isLevelMax);
   btnUpgrade->Object().SetActive(!progress.isLevelMax);
   btnFragmentConversion->Object().SetActive(!progress.isLevelMax);

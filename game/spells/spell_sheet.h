@@ -51,7 +51,7 @@ class SpellInfoWindowController : public Corvel::UIFramework::OpenedWith<SpellSh
  public:
   Engine::Ref<Engine::Image> iconCurrency, progressFragment, avatarHeroUsed;
   Engine::Ref<Engine::SceneObject> iconUpgrade, avatarHeroPanel, btnFragmentConversionDisable;
-  Engine::Ref<Engine::Label> txtPriceUpgrade, txtFragment, txtLvlMax;
+  Engine::Ref<Engine::Label> txtPriceUpgrade, txtFragment;
   Engine::Ref<Engine::Button> btnUpgrade, btnEquip, btnUnequip, btnMaxLevel, btnFragmentConversion;
 
  protected:
@@ -69,8 +69,8 @@ class SpellInfoWindowController : public Corvel::UIFramework::OpenedWith<SpellSh
   void OfferMoreOfIt() const;
 };
 COMPONENT_OF(SpellInfoWindowController, SpellSheet, iconCurrency, progressFragment, avatarHeroUsed, iconUpgrade,
-             avatarHeroPanel, btnFragmentConversionDisable, txtPriceUpgrade, txtFragment, txtLvlMax, btnUpgrade,
-             btnEquip, btnUnequip, btnMaxLevel, btnFragmentConversion)
+             avatarHeroPanel, btnFragmentConversionDisable, txtPriceUpgrade, txtFragment, btnUpgrade, btnEquip,
+             btnUnequip, btnMaxLevel, btnFragmentConversion)
 
 // Any spell there is, at its first level.
 class ItemSpellInfoWindowController

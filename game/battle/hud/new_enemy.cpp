@@ -19,7 +19,6 @@ void ButtonNewEnemyController::OnCreate() {
 
 // Those of earlier waves still wait to be looked at.
 void ButtonNewEnemyController::ShowButton(const std::vector<int>& listNewEnemies) {
-  title->SetText(L::gameplay::caution_new_enemy());
   newEnemyQueue.insert(newEnemyQueue.end(), listNewEnemies.begin(), listNewEnemies.end());
   if (newEnemyQueue.empty()) return;
   shownAt = Time::Now();
@@ -78,8 +77,6 @@ void NewEnemyWindowController::OnPropertiesSet() {
   lbContent->SetText(R::enemy::GetDesEnemy(enemyId));
   const std::string tip = R::enemy::GetWarnEnemy(enemyId);
   lbTip->SetText(tip.starts_with("#enemy") ? std::string() : tip);
-  lbTitle->SetText(R::gameplay::caution_new_enemy());
-  lbTapToClose->SetText(R::popup::tap_to_close());
 }
 
 }  // namespace Drevan

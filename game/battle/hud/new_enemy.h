@@ -36,13 +36,13 @@ class NewEnemyWindowController final : public AWindowController<NewEnemyWindowPr
  public:
   Engine::Ref<Engine::Button> btnClose;
   Engine::Ref<Engine::Image> iconEnemy;
-  Engine::Ref<Engine::Label> lbContent, lbTip, lbNameEnemy, lbTitle, lbTapToClose;
+  Engine::Ref<Engine::Label> lbContent, lbTip, lbNameEnemy;
 
   void OnCreate() override;
 
  protected:
   void OnPropertiesSet() override;
 };
-COMPONENT(NewEnemyWindowController, btnClose, iconEnemy, lbContent, lbTip, lbNameEnemy, lbTitle, lbTapToClose)
+COMPONENT(NewEnemyWindowController, btnClose, iconEnemy, lbContent, lbTip, lbNameEnemy)
 
 }  // namespace Drevan

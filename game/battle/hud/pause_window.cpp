@@ -46,8 +46,6 @@ void GamePauseWindowController::OnCreate() {
 }
 
 void GamePauseWindowController::SetLocalization() {
-  lbTitle->SetText(L::popup::pause_txt());
-  lbGraphic->SetText(L::popup::graphic_txt());
   lbReplay->SetText(ToUpper(L::button::btn_replay()));
   lbHome->SetText(ToUpper(L::button::home_btn()));
   lbSurrender->SetText(ToUpper(L::button::surrender_btn()));

@@ -11,7 +11,7 @@ class GamePauseWindowController : public AWindowController<> {
   enum class ButtonState { Close, Replay, Home, Surrender };
 
   Engine::Ref<Engine::Button> btnClose, btnReplay, btnHome, btnSurrender;
-  Engine::Ref<Engine::Label> lbReplay, lbHome, lbSurrender, lbTitle, lbGraphic;
+  Engine::Ref<Engine::Label> lbReplay, lbHome, lbSurrender;
 
   void OnCreate() override;
   void SetLocalization() override;
@@ -27,7 +27,6 @@ class GamePauseWindowController : public AWindowController<> {
 
   ButtonState buttonState = ButtonState::Close;  // by which the battle is being left
 };
-COMPONENT(GamePauseWindowController, btnClose, btnReplay, btnHome, btnSurrender, lbReplay, lbHome, lbSurrender, lbTitle,
-          lbGraphic)
+COMPONENT(GamePauseWindowController, btnClose, btnReplay, btnHome, btnSurrender, lbReplay, lbHome, lbSurrender)
 
 }  // namespace Drevan

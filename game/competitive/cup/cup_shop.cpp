@@ -96,7 +96,6 @@ void ShopTournamentUIItem::Paint() { ReplaceRewardCell(Goods(), *root); }
 
 void ShopTournamentContainer::ShowContainer() {
   Ultilities::GetBanInfo();
-  titleText->SetText(L::playable_mode::tournament_shop_title());
   Object().SetActive(true);
   Repaint();
 }

@@ -72,7 +72,6 @@ COMPONENT_OF(ShopTournamentUIItem, ShopTournamentItemView, root)
 // The Cup's shelf of the shop, with new goods each season: a hero first, outfits next, then all else.
 class ShopTournamentContainer final : public TabContainer {
  public:
-  Engine::Ref<Engine::Label> titleText;
   Engine::Ref<TimeCountDownUi> timeCountDownUi;
   Engine::Ref<Engine::SceneObject> panelItem;
 
@@ -83,6 +82,6 @@ class ShopTournamentContainer final : public TabContainer {
   void Repaint();
   void HandleOnEnd();
 };
-COMPONENT(ShopTournamentContainer, titleText, timeCountDownUi, panelItem)
+COMPONENT(ShopTournamentContainer, timeCountDownUi, panelItem)
 
 }  // namespace Drevan

@@ -86,9 +86,8 @@ void SkinItemUI::ShowTrial() {
   watchAdsBtnParent->SetActive(trial != None);
   for (int i = 0; const auto& button : watchAdsBtns) button->Object().SetActive(int(trial) == ++i);
   if (trial == Over)
-    timeRemain->SetTimeRemain(
-        SecondsUntil(TimeManager::EndTimeOfDaySeconds()), TimeRemainUi::TimeRemainFormatType::AutoDetect,
-        [] { Outfits::EndTrialsOfYesterday(); });
+    timeRemain->SetTimeRemain(SecondsUntil(TimeManager::EndTimeOfDaySeconds()),
+                              TimeRemainUi::TimeRemainFormatType::AutoDetect, [] { Outfits::EndTrialsOfYesterday(); });
 }
 
 // --- the page
@@ -99,7 +98,6 @@ void SkinTabController::ShowInfo(const HeroCacheData& hero, bool isRefresh) {
   for (const Skin::SkinItem& skin : AllSkins())
     if (skin.GetHeroId() == hero.HeroId() && skin.skinId % 10 > 1) skins.push_back(&skin);
   txtEmptyNoti->Object().SetActive(skins.empty());
-  txtEmptyNoti->SetText(L::skin::no_skin_notice());
   skinUiContainer->Show(skins, [&](SkinItemUI& cell, const Skin::SkinItem* skin) { cell.SetData(*skin, hero); });
   if (!isRefresh) scroll->SetScrolled({});
 }

@@ -27,8 +27,6 @@ void ChangeWorldPageView::Innit(int indexWorld, bool isOpen) {
 }
 
 void ChangeWorldPageView::SetTextLocalize(int indexWorld) {
-  enterBtnText->SetText(L::button::enter_world_btn());
-  lockBtnText->SetText(L::button::locked_world_btn());
   if (indexWorld == 0) {
     worldTitle->SetText(L::worldmap::name_campaign_0());
     discriptionText->SetText(L::worldmap::world_des_txt_0());
@@ -69,7 +67,6 @@ void ChangeWorldsWindowController::OnCreate() {
 void ChangeWorldsWindowController::OnEnable() {
   const bool isOpen =
       UserData::Instance().campaignData->HighestPassLevel() >= GameConfig::AVAILABLE_AT_STAGE_ID_UNLOCK_CAMPAIN;
-  title->SetText(L::worldmap::name_campaign());
   page1->Innit(0, true);
   page2->Innit(1, isOpen);
 }

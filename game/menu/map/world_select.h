@@ -9,7 +9,7 @@ namespace Drevan {
 // One of the worlds to choose from.
 class ChangeWorldPageView : public Engine::Component {
  public:
-  Engine::Ref<Engine::Label> worldTitle, silverStarText, goldStarText, discriptionText, enterBtnText, lockBtnText;
+  Engine::Ref<Engine::Label> worldTitle, silverStarText, goldStarText, discriptionText;
   Engine::Ref<Engine::Button> applyBtn, lockBtn;
   Engine::Ref<Engine::SceneObject> goLightWorldMap;
   int pageID = 0;
@@ -25,12 +25,11 @@ class ChangeWorldPageView : public Engine::Component {
   void OnEnterBtn() const;
   static void OnLockBtn();
 };
-COMPONENT(ChangeWorldPageView, worldTitle, silverStarText, goldStarText, discriptionText, enterBtnText, lockBtnText,
-          applyBtn, lockBtn, goLightWorldMap)
+COMPONENT(ChangeWorldPageView, worldTitle, silverStarText, goldStarText, discriptionText, applyBtn, lockBtn,
+          goLightWorldMap)
 
 class ChangeWorldsWindowController : public AWindowController<> {
  public:
-  Engine::Ref<Engine::Label> title;
   Engine::Ref<Engine::Button> backBtn;
   Engine::Ref<ChangeWorldPageView> page1, page2;
 
@@ -39,6 +38,6 @@ class ChangeWorldsWindowController : public AWindowController<> {
   void OnCreate() override;
   void OnEnable() override;
 };
-COMPONENT(ChangeWorldsWindowController, title, backBtn, page1, page2)
+COMPONENT(ChangeWorldsWindowController, backBtn, page1, page2)
 
 }  // namespace Drevan

@@ -22,6 +22,4 @@ void PopupRatingWindowController::AddListeners() {
   });
 }
 
-void PopupRatingWindowController::OnPropertiesSet() { txtTile->SetText(L::popup::rating_title()); }
-
 }  // namespace Drevan

@@ -8,13 +8,11 @@ namespace Drevan {
 // Asks for stars in the store.
 class PopupRatingWindowController : public AWindowController<> {
  public:
-  Engine::Ref<Engine::Label> txtTile;
   Engine::Ref<Engine::Button> btnYes, btnNo;
 
  protected:
   void AddListeners() override;
-  void OnPropertiesSet() override;
 };
-COMPONENT(PopupRatingWindowController, txtTile, btnYes, btnNo)
+COMPONENT(PopupRatingWindowController, btnYes, btnNo)
 
 }  // namespace Drevan

@@ -94,7 +94,6 @@ void HeroBarCellAdvanceView::SetData(const CampaignInfo::HeroSelect::HeroBarData
   txtTrial->SetText(ToUpper(L::popup::hero_pre_trial_tag_txt()));
   tagHeroRent->SetActive(hero.level > 0 && !user.userHeroData->CheckHeroUnlocked(hero.heroId) &&
                          user.campaignData->CheckHeroRent(hero.heroId));
-  txtRent->SetText(L::game_event::rent_hero());
 }
 
 void HeroBarCellAdvanceView::GoToUnlockHero() {

@@ -37,15 +37,14 @@ namespace Drevan {
 class HeroBarCellAdvanceView : public CampaignInfo::HeroSelect::HeroBarCellView {
  public:
   Engine::Ref<Engine::SceneObject> tagHeroTrial, tagHeroRent;
-  Engine::Ref<Engine::Label> txtTrial, txtRent;
+  Engine::Ref<Engine::Label> txtTrial;
 
   void SetData(const CampaignInfo::HeroSelect::HeroBarData& heroBarData, int campaignId);
 
  protected:
   void GoToUnlockHero() override;
 };
-COMPONENT_OF(HeroBarCellAdvanceView, CampaignInfo::HeroSelect::HeroBarCellView, tagHeroTrial, tagHeroRent, txtTrial,
-             txtRent)
+COMPONENT_OF(HeroBarCellAdvanceView, CampaignInfo::HeroSelect::HeroBarCellView, tagHeroTrial, tagHeroRent, txtTrial)
 
 }  // namespace Drevan
 

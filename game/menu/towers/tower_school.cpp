@@ -58,7 +58,6 @@ void TowerSkillInfoUI::Repaint(const TowerSkillItem& lesson) {
   upgradeBtn->SetActive(!isLearned);
   btnUpgrade->SetTooDear(!TowerUpgradeTool::IsEnoughIngredient(lesson.Price(), kind));
   noticeTxt->Object().SetActive(isLearned);
-  noticeTxt->SetText(L::popup::upgrade_activated());
 }
 
 // --- the school

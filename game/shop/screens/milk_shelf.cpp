@@ -142,9 +142,6 @@ void SubscriptionPackPopup::OnCreate() {
   });
 }
 
-void SubscriptionPackPopup::OnPropertiesSet() {
-  txtGoTo->SetText(L::button::go_to_shop_btn());
-  txtTitle->SetText(ToUpper(L::popup::icon_mainmenu_name()));
-}
+void SubscriptionPackPopup::OnPropertiesSet() { txtTitle->SetText(ToUpper(L::popup::icon_mainmenu_name())); }
 
 }  // namespace Drevan

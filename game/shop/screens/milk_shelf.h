@@ -60,13 +60,13 @@ COMPONENT(SubscriptionWindownController, _weeklyWindowController, _monthlyWindow
 class SubscriptionPackPopup : public AWindowController<> {
  public:
   Engine::Ref<Engine::Button> btnClose, btnGoTo;
-  Engine::Ref<Engine::Label> txtGoTo, txtTitle;
+  Engine::Ref<Engine::Label> txtTitle;
 
   void OnCreate() override;
 
  protected:
   void OnPropertiesSet() override;
 };
-COMPONENT(SubscriptionPackPopup, btnClose, btnGoTo, txtGoTo, txtTitle)
+COMPONENT(SubscriptionPackPopup, btnClose, btnGoTo, txtTitle)
 
 }  // namespace Drevan

@@ -43,7 +43,6 @@ void ShopItemUi::SetData(const ShopPack& pack, ShopTabId tab, std::function<void
   txtValuePrev->SetText(wasLess ? std::to_string(pack.valuePrevious) : "");
   txtTag->SetText(GetTagName(pack.saleType));
   tagPanel->SetActive(pack.saleType != SaleType::None);
-  txtTitleSale->SetText(L::shop::sale_txt());
   txtPercentSale->SetText(pack.sale);
   salePanel->SetActive(!pack.sale.empty());
 

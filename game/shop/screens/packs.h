@@ -25,7 +25,7 @@ struct ShopPack {
 class ShopItemUi : public Engine::Component {
  public:
   Engine::Ref<Engine::Image> imgItem, imgMoney, imgMoneyToBuy;
-  Engine::Ref<Engine::Label> txtPrice, txtValue, txtValuePrev, txtTag, txtPercentSale, txtTitleSale;
+  Engine::Ref<Engine::Label> txtPrice, txtValue, txtValuePrev, txtTag, txtPercentSale;
   Engine::Ref<Engine::Button> btnBuy;
   Engine::Ref<Engine::SceneObject> salePanel, tagPanel, watchAdsIcon;
   Engine::Ref<TimeCountDownUi> timeCountDownUi;
@@ -38,7 +38,7 @@ class ShopItemUi : public Engine::Component {
   void ShowFree(bool canWatch, std::function<void()> onNewDay);
 };
 COMPONENT(ShopItemUi, imgItem, imgMoney, imgMoneyToBuy, txtPrice, txtValue, txtValuePrev, txtTag, txtPercentSale,
-          txtTitleSale, btnBuy, salePanel, tagPanel, watchAdsIcon, timeCountDownUi)
+          btnBuy, salePanel, tagPanel, watchAdsIcon, timeCountDownUi)
 class GemItemUi : public ShopItemUi {};
 COMPONENT_OF(GemItemUi, ShopItemUi)
 class CrystalItemUi : public ShopItemUi {};
