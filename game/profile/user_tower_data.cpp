@@ -36,11 +36,8 @@ bool UserTowerData::CanResetProgress() const {
 }
 
 void UserTowerData::ResetUserTowerData() {
-  int world = UserData::Instance().campaignData->currentWorldId;
-  auto isElsewhere = [&](int tower) {
-    return (world == 0 && tower >= 2005 && tower <= 2008) || (world == 1 && tower >= 2001 && tower <= 2004);
-  };
-  std::erase_if(towerStats, [&](const TowerStat& stat) { return !isElsewhere(stat.towerId); });
+  const TowerWorld& world = GameContainer::Instance().Get<UnitDataBase>().Get<TowerWorldData>().GetCurrentTowerWorld();
+  std::erase_if(towerStats, [&](const TowerStat& stat) { return Contains(world.towers, stat.towerId); });
 }
 
 }  // namespace Drevan

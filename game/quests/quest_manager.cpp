@@ -2,14 +2,12 @@
 
 #include "engine/events/events.h"
 #include "game/core/app/game_launch.h"
-#include "game/core/event_ids.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ui/badge_ui.h"
 #include "game/data/game_container.h"
-#include "game/data/open_events.h"
 #include "game/install.h"
 #include "game/profile/daily_records.h"
-#include "game/profile/events/season_events.h"
+#include "game/profile/events/live_events.h"
 #include "game/profile/events/seven_days.h"
 #include "game/profile/user_data.h"
 #include "game/quests/counted_quest.h"
@@ -18,19 +16,6 @@
 #include "game/quests/event_books.h"
 
 namespace Drevan {
-
-namespace {
-
-// Events without a book begin their seasons here.
-template <class Event>
-bool StartSeason(Event& event, int id) {
-  if (!event.CheckCanShow()) return false;
-  const std::int64_t season = FindEventCondition(id)->Season;
-  if (event.seasonId != season) event.HandleResetNewSeason(season);
-  return true;
-}
-
-}  // namespace
 
 QuestManager::QuestManager() {
   books.push_back(std::make_unique<DailyQuest>());
@@ -67,11 +52,10 @@ void QuestManager::InitQuest() {
 void QuestManager::InitQuestEventOnline() {
   for (std::size_t i = firstOnline; i < books.size(); i++) books[i]->Load();
   UserEventData& events = *UserData::Instance().userEventData;
-  StartSeason(*events.eventIapPoolUserData, EventIds::EVENT_IAP_POOL);
-  StartSeason(*events.eventExchangeUserData, EventIds::EVENT_EXCHANGE);
-  StartSeason(*events.eventLuckyWheelUserData, EventIds::EVENT_LUCKY_WHEEL);
+  for (const LiveEvent& event : LiveEvents())
+    if (event.newSeason) event.newSeason(events);
   EventSevenDaysUserData& evenings = *events.eventSevenDaysUserData;
-  if (!StartSeason(evenings, EventIds::EVENT_SEVEN_DAYS)) return;
+  if (!evenings.CheckCanShow()) return;
   evenings.ReadQuests();
   if (evenings.listQuestData.empty()) evenings.InsertData(evenings.GetQuestsToday());
   UserData::Instance().Save();

@@ -81,14 +81,12 @@ void CheckUpgrades(TableCheck& check, const TowerWorldData& worlds) {
 void CheckTowerTables(TableCheck& check) {
   auto& costs = check.Read<TowerCost>("CSV/Units/TowerCost");
   check.Expect(costs.sellRate > 0 && costs.sellRate < 1, "sell_rate", "it must give back a part");
-  for (int id = 2001; id <= 2008; id++) CheckTower(check, id, costs);
 
   auto& worlds = check.Read<TowerWorldData>("CSV/Units/TowerWorldData");
   check.ExpectRows(worlds, "towerWorlds", 2);
   for (const TowerWorld& world : worlds.towerWorlds) {
     check.Expect(world.towers.size() == 4, "towerWorlds, towers", "a world has four towers");
-    for (int id : world.towers)
-      check.Expect(GameContainer::Instance().GetTowerData(id), "towerWorlds, towers", "there is no tower {0}", id);
+    for (int id : world.towers) CheckTower(check, id, costs);
   }
 
   auto& unlocks = check.Read<TowerUnlockData>("CSV/Units/TowerUnlockData").unlocks;

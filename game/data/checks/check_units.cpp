@@ -33,11 +33,10 @@ void CheckHero(TableCheck& check, int id) {
 
 void CheckHeroLists(TableCheck& check) {
   auto& heroes = check.Read<HeroCollection>("CSV/Units/HeroCollection").heroList;
+  for (const HeroCollectionInfo& hero : heroes) CheckHero(check, hero.heroId);
   auto isFree = [](const HeroCollectionInfo& hero) { return hero.isFree; };
   auto free = std::count_if(heroes.begin(), heroes.end(), isFree);
   check.Expect(free >= 1 && free <= 3, "heroList, is_free", "one to three heroes must be free, not {0}", free);
-  for (const HeroCollectionInfo& hero : heroes)
-    check.Expect(Units().GetHeroById(hero.heroId), "heroList, hero_id", "there is no hero {0}", hero.heroId);
 
   auto& sales = check.Read<HeroUnlockConditionData>("CSV/Units/HeroUnlockConditionData").heroConditions;
   for (const HeroCollectionInfo& hero : heroes)
@@ -90,7 +89,6 @@ void CheckObject(TableCheck& check, std::string_view name) {
 }  // namespace
 
 void CheckUnitTables(TableCheck& check) {
-  for (int id : {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1009}) CheckHero(check, id);
   check.ExpectRows(check.Read<HeroData1007ActiveClone>("CSV/Units/HeroData1007ActiveClone"), "stats",
                    GameConfig::HeroSkillLevelMax);
   check.ExpectRows(check.Read<HeroData1007PassiveClone>("CSV/Units/HeroData1007PassiveClone"), "stats",

@@ -1,6 +1,7 @@
 #include "game/profile/events/live_events.h"
 
 #include "game/core/event_ids.h"
+#include "game/data/open_events.h"
 #include "game/profile/events/hero_events.h"
 #include "game/profile/events/other_events.h"
 #include "game/profile/events/season_events.h"
@@ -14,6 +15,14 @@ static bool CanShow(UserEventData& events) {
   return (events.*part)->CheckCanShow();
 }
 
+template <auto part, int id>
+static void BeginSeason(UserEventData& events) {
+  auto& event = *(events.*part);
+  if (!event.CheckCanShow()) return;
+  const std::int64_t season = FindEventCondition(id)->Season;
+  if (event.seasonId != season) event.HandleResetNewSeason(season);
+}
+
 std::span<const LiveEvent> LiveEvents() {
   using All = UserEventData;
   static const LiveEvent events[] = {
@@ -25,14 +34,18 @@ std::span<const LiveEvent> LiveEvents() {
        [](All& all) {
          all.eventExchangeUserData->UpdateChooseRuneItems();
          return all.eventExchangeUserData->CheckAnyCanExchange();
-       }},
+       },
+       nullptr, &BeginSeason<&All::eventExchangeUserData, EventIds::EVENT_EXCHANGE>},
       {EventIds::EVENT_IAP_POOL, "stack_purchase", &CanShow<&All::eventIapPoolUserData>,
-       [](All& all) { return all.eventIapPoolUserData->CheckAnyRewardCanClaim(); }},
+       [](All& all) { return all.eventIapPoolUserData->CheckAnyRewardCanClaim(); }, nullptr,
+       &BeginSeason<&All::eventIapPoolUserData, EventIds::EVENT_IAP_POOL>},
       {EventIds::EVENT_SEVEN_DAYS, "seven_day_mission_tab", &CanShow<&All::eventSevenDaysUserData>,
        [](All& all) { return all.eventSevenDaysUserData->CheckCanClaim(); },
-       [](All& all) { all.eventSevenDaysUserData->HandleNewDay(); }},
+       [](All& all) { all.eventSevenDaysUserData->HandleNewDay(); },
+       &BeginSeason<&All::eventSevenDaysUserData, EventIds::EVENT_SEVEN_DAYS>},
       {EventIds::EVENT_LUCKY_WHEEL, "event_7_tab", &CanShow<&All::eventLuckyWheelUserData>,
-       [](All& all) { return all.eventLuckyWheelUserData->CanTurn(); }},
+       [](All& all) { return all.eventLuckyWheelUserData->CanTurn(); }, nullptr,
+       &BeginSeason<&All::eventLuckyWheelUserData, EventIds::EVENT_LUCKY_WHEEL>},
       {EventIds::EVENT_UPCOMING_HERO, "", &CanShow<&All::upcomingHeroEventUserData>,
        [](All& all) {
          const HeroBoxEvent& boxes = all.upcomingHeroEventUserData->heroBoxEvent;

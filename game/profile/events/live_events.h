@@ -14,6 +14,7 @@ struct LiveEvent {
   bool (*canShow)(UserEventData& events);    // also opens and closes it
   bool (*isWaiting)(UserEventData& events);  // the player can take something
   void (*newDay)(UserEventData& events) = nullptr;
+  void (*newSeason)(UserEventData& events) = nullptr;  // begins it where no book of quests does
 };
 std::span<const LiveEvent> LiveEvents();
 const LiveEvent* FindLiveEvent(int id);
