@@ -8,6 +8,8 @@
 #include <string>
 
 #include "game/data/campaign.h"
+#include "game/data/game_container.h"
+#include "game/data/heroes.h"
 #include "tools/tables/simulator/trial.h"
 
 namespace {
@@ -210,7 +212,7 @@ class Simulator {
     trial.lessons = 0;
     trial.level = 8;
     const int only = int(Number("hero", 0));
-    for (int hero : {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1009}) {
+    for (int hero : Drevan::GameContainer::Instance().GetHeroCollection().GetAllHeroes()) {
       if (only && hero != only) continue;
       trial.hero = hero;
       const auto with = [&](std::array<int, 4> skills, bool casts) {
@@ -287,7 +289,7 @@ class Simulator {
     trial.skills = {2, 1, 1, 1};
     std::vector<std::pair<int, Summary>> heroes;
     std::vector<float> all;
-    for (int hero : {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1009}) {
+    for (int hero : Drevan::GameContainer::Instance().GetHeroCollection().GetAllHeroes()) {
       trial.hero = hero;
       heroes.emplace_back(hero, Play(trial));
       all.push_back(heroes.back().second.byHero);
