@@ -17,9 +17,9 @@ void GoOnAfterResult() {
   if (auto* battle = GamePlayControllerBase::Instance()) battle->IsPause = false;
 }
 
-void LeaveBattleTo(std::string_view screen, std::shared_ptr<Corvel::UIFramework::IScreenProperties> properties) {
+void LeaveBattleTo(const AnyScreen& screen, std::shared_ptr<Corvel::UIFramework::IScreenProperties> properties) {
   BattleEntry::RequestScreenOpenOnMenu =
-      std::make_shared<RequestScreenOpen>(RequestScreenOpen{std::string(screen), std::move(properties)});
+      std::make_shared<RequestScreenOpen>(RequestScreenOpen{screen.path, std::move(properties)});
   LeaveBattle(PlayMode::None);
 }
 

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "game/core/battle_entry.h"
+#include "game/core/ui/screen_ids.h"
 
 namespace Drevan {
 
@@ -12,7 +13,12 @@ void LeaveBattle(PlayMode playMode, std::function<void()> then = nullptr);
 // A battle's result has closed: time goes on.
 void GoOnAfterResult();
 // To a screen of the menus, which opens over home.
-void LeaveBattleTo(std::string_view screen,
+void LeaveBattleTo(const AnyScreen& screen,
                    std::shared_ptr<Corvel::UIFramework::IScreenProperties> properties = nullptr);
+template <class TProps>
+void LeaveBattleTo(const Screen<TProps>& screen, std::type_identity_t<TProps> with) {
+  using Properties = Corvel::UIFramework::PropertiesOf<TProps>;
+  LeaveBattleTo(screen, std::make_shared<Properties>(std::move(with)));
+}
 
 }  // namespace Drevan

@@ -97,11 +97,7 @@ void HeroDefenseResultWindowController::TellOutOfTrials() {
   if (!user.IsOutOfDFSPTrial() || user.CheckDefensePointUnlocked(user.defensePointId)) return;
   user.showTrialPopupOneTime = true;
   UserData::Instance().Save();
-  using ShopProperties = Corvel::UIFramework::PropertiesOf<ShopWindowProperties>;
-  const auto goToShop = [] {
-    LeaveBattleTo(ScreenIds::shop_scene,
-                  std::make_shared<ShopProperties>(ShopWindowProperties{ShopTabId::DefensivePoint}));
-  };
+  const auto goToShop = [] { LeaveBattleTo(ScreenIds::shop_scene, {ShopTabId::DefensivePoint}); };
   Open(ScreenIds::popup_notice, {.title = L::popup::notice_txt(),
                                  .content = L::playable_mode::no_more_trial_txt(),
                                  .popupType = PopupNoticeWindowProperties::OneOption,
