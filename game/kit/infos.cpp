@@ -92,8 +92,6 @@ void QuitGameWindowController::OnCreate() {
       UserData::Instance().Save();
       Frame::Quit();
     });
-  for (const auto& no : {btnNo1, btnNo2})
-    no->onClick.Add(this, [this] { UIFrame::Instance()->CloseWindow(ScreenId, true); });
   // It may have stopped a battle.
   OutTransitionFinished.Add(this, [](auto&) {
     if (Time::Scale() <= 0) Time::SetScale(Port<BattleControl>::Get().Speed());

@@ -68,7 +68,7 @@ COMPONENT(PopupForceUpdateWindow, txtTile, btnYes)
 
 class QuitGameWindowController : public AWindowController<QuitGameWindowProperty> {
  public:
-  Engine::Ref<Engine::Button> btnYes1, btnNo1, btnYes2, btnNo2;
+  Engine::Ref<Engine::Button> btnYes1, btnYes2;
   Engine::Ref<Engine::SceneObject> contentNormal, contentTutorial;
 
   void OnCreate() override;
@@ -76,7 +76,7 @@ class QuitGameWindowController : public AWindowController<QuitGameWindowProperty
  protected:
   void OnPropertiesSet() override;
 };
-COMPONENT(QuitGameWindowController, btnYes1, btnNo1, btnYes2, btnNo2, contentNormal, contentTutorial)
+COMPONENT(QuitGameWindowController, btnYes1, btnYes2, contentNormal, contentTutorial)
 
 class PopupNewHeroWindowController : public AWindowController<PopupNewHeroPropety> {
  public:

@@ -102,8 +102,6 @@ void ItemInfoWindownController::ReturnCell() {
 }
 
 void ItemInfoWindownController::AddListeners() {
-  // A tap anywhere closes it, also one on the thing itself.
-  btnClose->onClick.Add(this, [this] { UIFrame::Instance()->CloseWindow(ScreenId); });
   OutTransitionFinished.Add(this, [this](auto&) { ReturnCell(); });
 }
 

@@ -58,7 +58,6 @@ class ItemInfoWindownController : public AWindowController<ItemInfoWindowPropert
  public:
   Engine::Ref<Engine::Label> txtName, txtType, txtDesc;
   Engine::Ref<Engine::SceneObject> rootReward;
-  Engine::Ref<Engine::Button> btnClose;
 
  protected:
   void AddListeners() override;
@@ -68,6 +67,6 @@ class ItemInfoWindownController : public AWindowController<ItemInfoWindowPropert
   void ReturnCell();
   Engine::Ref<RewardUI> cell;
 };
-COMPONENT(ItemInfoWindownController, txtName, txtType, txtDesc, rootReward, btnClose)
+COMPONENT(ItemInfoWindownController, txtName, txtType, txtDesc, rootReward)
 
 }  // namespace Drevan

@@ -1,10 +1,8 @@
 #include "game/battle/hud/new_enemy.h"
 
-#include "engine/sound/sound.h"
 #include "engine/time/frame.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/core/assets/resource_utils.h"
-#include "game/core/assets/sound_constant.h"
 #include "game/core/ports/battle.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/r.h"
@@ -57,10 +55,6 @@ void ButtonNewEnemyController::OnClick() {
 
 void NewEnemyWindowController::OnCreate() {
   AWindowController::OnCreate();
-  btnClose->onClick.Add(this, [this] {
-    Sound::Play(SoundConstant::POPUP_CLOSE);
-    UIClose();
-  });
   // Whichever way it was closed.
   OutTransitionFinished.Add(this, [](auto&) {
     auto* battle = GamePlayControllerBase::Instance();

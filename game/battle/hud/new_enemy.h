@@ -34,7 +34,6 @@ struct NewEnemyWindowProperties {
 // Who he is, and what helps against him. The battle waits.
 class NewEnemyWindowController final : public AWindowController<NewEnemyWindowProperties> {
  public:
-  Engine::Ref<Engine::Button> btnClose;
   Engine::Ref<Engine::Image> iconEnemy;
   Engine::Ref<Engine::Label> lbContent, lbTip, lbNameEnemy;
 
@@ -43,6 +42,6 @@ class NewEnemyWindowController final : public AWindowController<NewEnemyWindowPr
  protected:
   void OnPropertiesSet() override;
 };
-COMPONENT(NewEnemyWindowController, btnClose, iconEnemy, lbContent, lbTip, lbNameEnemy)
+COMPONENT(NewEnemyWindowController, iconEnemy, lbContent, lbTip, lbNameEnemy)
 
 }  // namespace Drevan

@@ -29,10 +29,6 @@ struct GamePauseWindowController::WayOut {
 
 void GamePauseWindowController::OnCreate() {
   AWindowController::OnCreate();
-  btnClose->onClick.Add(this, [this] {
-    Sound::Play(SoundConstant::POPUP_CLOSE);
-    UIClose();
-  });
   btnHome->onClick.Add(this, [this] {
     Ask({ButtonState::Home, PlayMode::None, "stage", "home", L::popup::quit_notice()});
   });

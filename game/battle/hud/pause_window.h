@@ -10,7 +10,7 @@ class GamePauseWindowController : public AWindowController<> {
  public:
   enum class ButtonState { Close, Replay, Home, Surrender };
 
-  Engine::Ref<Engine::Button> btnClose, btnReplay, btnHome, btnSurrender;
+  Engine::Ref<Engine::Button> btnReplay, btnHome, btnSurrender;
   Engine::Ref<Engine::Label> lbReplay, lbHome, lbSurrender;
 
   void OnCreate() override;
@@ -27,6 +27,6 @@ class GamePauseWindowController : public AWindowController<> {
 
   ButtonState buttonState = ButtonState::Close;  // by which the battle is being left
 };
-COMPONENT(GamePauseWindowController, btnClose, btnReplay, btnHome, btnSurrender, lbReplay, lbHome, lbSurrender)
+COMPONENT(GamePauseWindowController, btnReplay, btnHome, btnSurrender, lbReplay, lbHome, lbSurrender)
 
 }  // namespace Drevan

@@ -31,10 +31,6 @@ void UnlockInfoPopup::OnUpdate() {
   if (Input::IsDown() && !bgr->OnScreen().Contains(Input::Pointer())) Object().SetActive(false);
 }
 
-void PopupTowerUnlockWindow::AddListeners() {
-  btnOk->onClick.Add(this, [this] { UIClose(); });
-}
-
 void PopupTowerUnlockWindow::OnPropertiesSet() {
   const auto [branch, level] = Properties();
   title->SetText(branch ? L::popup::new_tower_skill_unlock_title() : L::popup::new_level_tower_unlock_title());

@@ -38,7 +38,6 @@ class PopupTowerUnlockWindow : public AWindowController<PopupTowerUnlockProperty
   Engine::Button* BtnOk() const { return btnOk.Get(); }
 
  protected:
-  void AddListeners() override;
   void OnPropertiesSet() override;
 
  private:
