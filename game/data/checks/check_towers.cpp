@@ -49,9 +49,8 @@ void CheckTower(TableCheck& check, int id, const TowerCost& costs) {
 
 void CheckUpgrades(TableCheck& check, const TowerWorldData& worlds) {
   auto& upgrades = check.Read<TowerUpgradeData>("CSV/UpgradeTowerSystem/TowerUpgradeData");
-  for (const char* list : {"bonusStat2001", "bonusStat2002", "bonusStat2003", "bonusStat2004", "bonusStat2005",
-                           "bonusStat2006", "bonusStat2007", "bonusStat2008"})
-    check.ExpectRows(upgrades, list, upgradeLevels);
+  for (const Engine::Field& field : Engine::RecordOf<TowerUpgradeData>().Fields())
+    if (field.name.starts_with("bonusStat")) check.ExpectRows(upgrades, field.name, upgradeLevels);
   check.Expect(upgrades.resetCost > 0, "reset_cost", "it must cost something");
   for (const Tower2004BonusStat& row : upgrades.bonusStat2004)
     check.Expect(row.bonusSpawnTime <= 0, "bonusStat2004, bonus_spawn_time", "it is added to the soldiers' absence");
