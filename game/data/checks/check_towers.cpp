@@ -83,10 +83,10 @@ void CheckTowerTables(TableCheck& check) {
 
   auto& worlds = check.Read<TowerWorldData>("CSV/Units/TowerWorldData");
   check.ExpectRows(worlds, "towerWorlds", 2);
-  for (const TowerWorld& world : worlds.towerWorlds) {
+  for (const TowerWorld& world : worlds.towerWorlds)
     check.Expect(world.towers.size() == 4, "towerWorlds, towers", "a world has four towers");
-    for (int id : world.towers) CheckTower(check, id, costs);
-  }
+  for (const TowerWorld& world : worlds.towerWorlds)
+    for (const int id : world.towers) CheckTower(check, id, costs);
 
   auto& unlocks = check.Read<TowerUnlockData>("CSV/Units/TowerUnlockData").unlocks;
   for (int branch : {1, 2})

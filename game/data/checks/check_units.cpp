@@ -33,7 +33,6 @@ void CheckHero(TableCheck& check, int id) {
 
 void CheckHeroLists(TableCheck& check) {
   auto& heroes = check.Read<HeroCollection>("CSV/Units/HeroCollection").heroList;
-  for (const HeroCollectionInfo& hero : heroes) CheckHero(check, hero.heroId);
   auto isFree = [](const HeroCollectionInfo& hero) { return hero.isFree; };
   auto free = std::count_if(heroes.begin(), heroes.end(), isFree);
   check.Expect(free >= 1 && free <= 3, "heroList, is_free", "one to three heroes must be free, not {0}", free);
@@ -89,6 +88,7 @@ void CheckObject(TableCheck& check, std::string_view name) {
 }  // namespace
 
 void CheckUnitTables(TableCheck& check) {
+  for (const int id : GameContainer::Instance().GetHeroCollection().GetAllHeroes()) CheckHero(check, id);
   check.ExpectRows(check.Read<HeroData1007ActiveClone>("CSV/Units/HeroData1007ActiveClone"), "stats",
                    GameConfig::HeroSkillLevelMax);
   check.ExpectRows(check.Read<HeroData1007PassiveClone>("CSV/Units/HeroData1007PassiveClone"), "stats",

@@ -17,7 +17,8 @@ void TableCheck::Look(const std::string& path, const void* table, const Engine::
     for (const Engine::Field& field : record.Fields())
       if (field.type) Walk(*field.type, field.In(table), field.name);
   } else {
-    check.Fault(Tables::FaultOf(path));
+    const std::string fault = Tables::FaultOf(path);
+    check.Fault(fault.empty() ? path + ": nobody knows how to read it" : fault);
   }
 }
 
