@@ -138,7 +138,7 @@ void TextField::Draw(const Brush& brush) const {
     return;
   }
   const LabelStyle& look = GetLook();
-  const float room = brush.rect.w / brush.unit - box.pad.left - box.pad.right;
+  const float room = std::max(brush.rect.w / brush.unit - box.pad.left - box.pad.right, 0.f);
   const Part part = Visible(room);
   if (!part.text.empty()) Write(brush, part.text, look);
   if (!focused || std::fmod(Time::RealNow() - caretSince, 1.0) > 0.5) return;

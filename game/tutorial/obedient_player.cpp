@@ -1,5 +1,7 @@
 #include "game/tutorial/obedient_player.h"
 
+#include <cstdio>
+
 #include "engine/time/frame.h"
 #include "engine/widgets/finder.h"
 #include "engine/widgets/input.h"

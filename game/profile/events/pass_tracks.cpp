@@ -5,6 +5,7 @@
 #include "game/data/open_events.h"
 #include "game/data/pass_tracks.h"
 #include "game/profile/lists.h"
+#include "game/profile/owned_rewards.h"
 #include "game/profile/tables.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_shop_data.h"
@@ -88,10 +89,10 @@ std::vector<Reward> BattlePassUserData::LeftOver() const {
   const auto& conditions = GameContainer::Instance().GetBattlePassConditionData().battlePassConditions;
   const std::int64_t spare = UserData::Instance().GetMoney(MoneyType::BattlePassToken) -
                              GameContainer::Instance().GetBattlePassLevelData().GetAllTokens();
-  if (spare > 0 && !conditions.empty() && conditions.front().valueExchange > 0)
-    gifts.push_back(Reward::Create(ResourceType::Money, conditions.front().moneyTypeExchange,
-                                   int(spare / conditions.front().valueExchange)));
-  return gifts;
+  const int price = conditions.empty() ? 0 : conditions.front().valueExchange;
+  if (price > 0 && spare >= price)
+    gifts.push_back(Reward::Create(ResourceType::Money, conditions.front().moneyTypeExchange, int(spare / price)));
+  return WithoutOwned(gifts);
 }
 
 // The next season may follow at once, so what was earned in the old one and not taken is paid here.

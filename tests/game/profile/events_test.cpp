@@ -15,6 +15,7 @@
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/items.h"
 #include "game/profile/tables.h"
+#include "game/profile/user_hero_data.h"
 #include "game/profile/user_hero_defense_data.h"
 #include "game/profile/user_tournament_data.h"
 #include "tests/game/profile/profile_test.h"
@@ -156,6 +157,26 @@ TEST_F(LiveEvents, PassesOpenWithTheirBalance) {
   const std::int64_t dust = User().GetMoney(MoneyType::Crystal);
   pass.HandleResetNewSeason(3);
   EXPECT_EQ(User().GetMoney(MoneyType::Crystal), dust + 70) << "for spare tokens";
+
+  // Who has the outfits already gets gems for them.
+  User().AddMoney(MoneyType::BattlePassToken, levels.back().token, "");
+  pass.SetPremiumKey("key");
+  int owned = 0;
+  for (int level = 1; level <= 30; level++) {
+    pass.SetClaimFreeReward(level);
+    const std::vector<Reward>& gifts = levels[std::size_t(level - 1)].GetPremiumReward();
+    const auto outfit = std::ranges::find(gifts, ResourceType::SkinHero, &Reward::type);
+    if (outfit == gifts.end()) {
+      pass.SetClaimPremiumReward(level);
+    } else {
+      User().userHeroData->AddSkinHero(outfit->id);
+      owned++;
+    }
+  }
+  ASSERT_GT(owned, 0);
+  const std::int64_t gems = User().GetMoney(MoneyType::Diamond);
+  pass.HandleResetNewSeason(4);
+  EXPECT_EQ(User().GetMoney(MoneyType::Diamond), gems + 150 * owned);
 
   GloryRoadUserData& road = *Of().gloryRoadUser;
   User().AddMoney(MoneyType::GloryRoadPoint, 1'000'000'000, "");
