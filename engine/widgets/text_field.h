@@ -15,7 +15,6 @@ class TextField : public Label, public PointerTarget {
   const std::string& Value() const { return value; }
   void SetValue(std::string_view wanted);
   enum class Takes : std::uint8_t { Any, Whole, Secret };
-  void SetTakes(Takes what) { takes = what; }
   void SetLimit(int letters) { limit = letters; }  // 0: none
   bool HasFocus() const;
   const std::string& ShownText() const override { return value.empty() ? text : value; }

@@ -77,10 +77,10 @@ void UserHeroDefenseData::CheckTimeSeason() {
 void UserHeroDefenseData::HandleResetNewSeason() {
   const auto* rules = Config().GetDataConfig();
   if (!rules) return;
-  do {  // several may have gone by
-    startTimeSeason = endTimeSeason;
-    endTimeSeason += std::max<std::int64_t>(rules->seasonDuration, 1);
-  } while (GetTimeRemainSeason() < 1);
+  const std::int64_t length = std::max<std::int64_t>(rules->seasonDuration, 1);
+  const std::int64_t late = std::max<std::int64_t>(-GetTimeRemainSeason(), 0);
+  startTimeSeason = endTimeSeason + late / length * length;  // several may have gone by
+  endTimeSeason = startTimeSeason + length;
   numberTrial = rules->numberTrial;
   currMapId = CaculateMapId(SeasonOf(*rules, TimeManager::NowInSeconds()));
   HandleResetNewDay();

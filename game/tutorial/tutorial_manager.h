@@ -59,7 +59,6 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
   void After(float gameSeconds, std::function<void()> act);
   void AfterReal(float seconds, std::function<void()> act);
 
-  TutorialBase* StepOf(int tutorialId) const { return steps.GetTutorial(tutorialId); }
   TutorialBase* Running() const { return running; }  // none while it waits for an event
   bool IsTeaching() const { return isTeaching; }
   void BeginLesson();  // its first step comes later

@@ -35,6 +35,7 @@ void DefenseModeGamePlayWindow::OnPropertiesSet() {
   GamePlayWindowCommon::OnPropertiesSet();
   PlayAmbienceMusic();
   gold = -1;
+  if (sign) sign->Destroy();  // the window may come twice in a battle
   const auto* battle = dynamic_cast<const HeroDefenseGamePlayController*>(GamePlayControllerBase::Instance());
   if (battle && battle->Lamp()) sign = MakeSpendSign(battle->Lamp()->Object(), {0.95f, 0.15f, -0.3f});
 }
