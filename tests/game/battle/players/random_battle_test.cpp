@@ -75,6 +75,13 @@ std::vector<WaveInfo> RandomBattleTest::AnyWaves(Random& chance) {
     for (int i = 0; i < 3; i++)
       rows.push_back({wave, 0, chance.Int(0, lines), 3001 + 3 * chance.Int(0, 12) + wave, chance.Int(1, 5),
                       chance.Float(0, 1), chance.Float(0, 2)});
+  // Where a boss lives he comes, too.
+  const std::map<int, int> bosses = {{9, 3017}, {19, 3020}, {109, 3037}, {119, 3038}};
+  if (const auto boss = bosses.find(100 * Battle().WorldId + Battle().MapId); boss != bosses.end()) {
+    WaveInfo& row = rows[std::size_t((boss->second - 3001) % 3 * 3)];
+    row.enemyId = boss->second;
+    row.amount = 1;
+  }
   return rows;
 }
 
@@ -249,7 +256,9 @@ RandomBattleTest::Tally RandomBattleTest::Play(std::uint64_t seed, float frame) 
   tally.lives = Lives(), tally.gold = Gold(), tally.isWin = Battle().GetResult()->isWin;
   EXPECT_EQ(tally.isWin, tally.lives > 0);
   EXPECT_EQ(tally.lives, std::max<std::int64_t>(lives, 0));
-  EXPECT_TRUE(tally.isWin ? tally.gone == tally.came : tally.gone <= tally.came) << tally.gone << " of " << tally.came;
+  const int late = Spawner().GetCountEnemy();  // a jar that was in the air may land after the last one's fall
+  EXPECT_TRUE(tally.isWin ? tally.gone + late == tally.came : tally.gone <= tally.came)
+      << tally.gone << " of " << tally.came;
   // Who falls right after the end is in no report any more.
   EXPECT_EQ(goldOfKills + GamePlayController::GoldKillEnemy, ofKills);
   gold += goldOfMap;
@@ -281,5 +290,9 @@ TEST_F(RandomBattleTest, TheSameSeedGivesTheSameBattle) {
 
 // For whoever changes battles: --gtest_also_run_disabled_tests --gtest_filter='*Hundreds*'
 TEST_F(RandomBattleTest, DISABLED_Hundreds) { PlayAll(1000, 2000); }
+TEST_F(RandomBattleTest, DISABLED_HundredsWithEachBoss) {
+  for (std::uint64_t seed = 2000; seed < 12000; seed++)
+    if (seed % 10 == 9) Play(seed);
+}
 
 }  // namespace Drevan
