@@ -1,9 +1,6 @@
 #include <gtest/gtest.h>
 #include <sys/resource.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
-#include <csignal>
 #include <fstream>
 
 #include "engine/base/log.h"
@@ -11,6 +8,7 @@
 #include "engine/files/folders.h"
 #include "engine/record/record_json.h"
 #include "server/gate.h"
+#include "tests/engine/killed_process.h"
 #include "wire/codec.h"
 
 namespace Server {
@@ -121,10 +119,7 @@ TEST_F(GateTest, WhatItCalledSavedIsThereWhateverHappens) {
   int last = 0;
   for (int round = 0; round < 20; round++) {
     const bool isFull = round % 4 == 3;
-    int ends[2];
-    ASSERT_EQ(pipe(ends), 0);
-    const pid_t child = fork();
-    if (child == 0) {
+    const auto serve = [&](int report) {
       office = std::make_unique<Office>(options);
       if (isFull) {
         std::signal(SIGXFSZ, SIG_IGN);
@@ -133,20 +128,14 @@ TEST_F(GateTest, WhatItCalledSavedIsThereWhateverHappens) {
       }
       for (int number = last + 1;; number++) {
         const int code = SaveAs("mira", text(number), number);
-        if (code != 0 || write(ends[1], &number, sizeof number) < 0) _exit(code);
+        if (code != 0 || write(report, &number, sizeof number) < 0) _exit(code);
       }
-    }
-    close(ends[1]);
-    ASSERT_EQ(read(ends[0], &last, sizeof last), ssize_t(sizeof last));
-    if (!isFull) {
-      usleep(useconds_t(random.Int(0, 20'000)));
-      kill(child, SIGKILL);
-    }
-    while (read(ends[0], &last, sizeof last) > 0) {
-    }
-    close(ends[0]);
-    int end = 0;
-    waitpid(child, &end, 0);
+    };
+    const auto killed =
+        Engine::PlayAndKill(serve, isFull ? std::nullopt : std::optional(useconds_t(random.Int(0, 20'000))));
+    ASSERT_TRUE(killed);
+    last = killed->last;
+    const int end = killed->end;
     EXPECT_TRUE(!isFull || (WIFEXITED(end) && WEXITSTATUS(end) == 2)) << "the server's own trouble";
 
     office = std::make_unique<Office>(options);

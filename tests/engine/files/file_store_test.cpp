@@ -3,7 +3,6 @@
 #include <signal.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <fstream>
@@ -12,6 +11,7 @@
 #include "engine/files/codec.h"
 #include "engine/files/folders.h"
 #include "engine/files/install_key.h"
+#include "tests/engine/killed_process.h"
 
 namespace Engine {
 
@@ -185,18 +185,9 @@ TEST_F(FileStoreTest, AKilledProcessLeavesAStateThatThePlayerHad) {
   Random random(7);
   int last = 0;
   for (int round = 0; round < 25; round++) {
-    int ends[2];
-    ASSERT_EQ(pipe(ends), 0);
-    pid_t child = fork();
-    if (child == 0) play(ends[1]);
-    close(ends[1]);
-    ASSERT_EQ(read(ends[0], &last, sizeof last), ssize_t(sizeof last));
-    usleep(useconds_t(random.Int(0, 3000)));
-    kill(child, SIGKILL);
-    waitpid(child, nullptr, 0);
-    while (read(ends[0], &last, sizeof last) > 0) {
-    }
-    close(ends[0]);
+    const auto killed = PlayAndKill(play, useconds_t(random.Int(0, 3000)));
+    ASSERT_TRUE(killed);
+    last = killed->last;
 
     FileStore store(file);
     ASSERT_EQ(store.Load(password), LoadResult::Loaded);
