@@ -1,5 +1,6 @@
 #include "engine/base/random.h"
 #include "engine/sound/sound.h"
+#include "engine/time/frame.h"
 #include "game/battle/units/contact/projectile.h"
 #include "game/battle/units/hero_base.h"
 #include "game/battle/units/hero_slot.h"
@@ -49,19 +50,18 @@ class Hero1005ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
     Sound::Play(SoundConstant::HERO_1005_ACTIVE_SKILL_IMPACT);
     const auto* stuns = Hero().Skills().Get<Hero1005PassiveSkill3>();
     const StatusOverTimeConfig stun{.creator = Hero(), .lifeTime = stuns->Level() ? stuns->Data().stunInSeconds : 0};
-    const auto hurt = std::make_shared<std::vector<LifeRef<Dummy>>>();
+    lit.clear();
+    litUntil = Time::Now() + 0.2f;
     AreaHit{.radius = Data().range, .time = 0.1f}.Strike(
         Hero(), place,
-        {.isAoe = true, .damage = Data().damage, .attackType = AttackType::Range, .onHit = [=](Dummy& victim) {
-           hurt->push_back(victim);
+        {.isAoe = true, .damage = Data().damage, .attackType = AttackType::Range, .onHit = [this, stun](Dummy& victim) {
+           lit.push_back(victim);
            if (stun.lifeTime > 0) victim.StatusController().Add<StunStatus>(stun);
          }});
-    Hero().Run(CountFallen(hurt));
   }
-  Routine CountFallen(std::shared_ptr<std::vector<LifeRef<Dummy>>> hurt) {
-    co_await Wait(0.2f);
-    const auto fallen = std::ranges::count_if(*hurt, [](const auto& one) { return !one || !one->IsAlive(); });
-    if (fallen > 0 && Hero().slot) Hero().slot->DecreaseCooldown(Data().cooldownDecrease * float(fallen));
+  void OnKilled(Dummy& victim) override {
+    if (Time::Now() < litUntil && std::ranges::count(lit, &victim) && Hero().slot)
+      Hero().slot->DecreaseCooldown(Data().cooldownDecrease);
   }
 
   // Sparks follow him on his way.
@@ -75,6 +75,8 @@ class Hero1005ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
     sparks = nullptr;
   }
 
+  std::vector<LifeRef<Dummy>> lit;  // by the last one
+  double litUntil = 0;
   LifeRef<SceneObject> sparks;
 };
 

@@ -134,11 +134,15 @@ class Hero1006ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
   }
 };
 
-// After so many wins he whirls around.
+// After so many wins he whirls around, as soon as he can.
 class Hero1006Passive2 final : public HeroSkill<Rows::PassiveSkill2> {
   void Init() override { hitPoint = 0; }
   void OnKilled(Dummy&) override {
-    if (++hitPoint < Data().targetPoint || !Hero().CanControl() || IsPlaying()) return;
+    hitPoint++;
+    Update(0);
+  }
+  void Update(float) override {
+    if (hitPoint < Data().targetPoint || !Hero().CanControl() || !Hero().State().CanUseSkill() || IsPlaying()) return;
     hitPoint = 0;
     Hero().Mover().Stop();
     Play([this] { Hero().CheckActionCallback(); });

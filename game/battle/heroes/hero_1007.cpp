@@ -38,7 +38,7 @@ class Hero1007ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
                                            [hush](Dummy& enemy) { enemy.StatusController().Add<SilentStatus>(hush); });
     int bringOthers = HowManyBringOthers();
     for (int i = 0; i < Data().numberClone; i++)
-      troupe->Throw(Hero().Muzzle(), 0.5f, 1, false, {Level(), Data().lifeTime, bringOthers-- > 0});
+      troupe->Throw(Hero().Muzzle(), 0.5f, false, {Level(), Data().lifeTime, bringOthers-- > 0});
   }
   int HowManyBringOthers() const {
     const int drawn = Random::Game().Int(0, 101), two = int(Data().percentTwoClone);
@@ -55,7 +55,7 @@ class Hero1007Passive1 final : public HeroSkill<Rows::PassiveSkill1> {
     Hero().StrikeNormal();
     const Dummy* target = Hero().CurrentTarget();
     if (target && Troupe::Of(Hero()).Count(true) < Data().maxClone)
-      Troupe::Of(Hero()).Throw(target->Place(), 0.3f, 1, true, {Level(), Data().lifeTime});
+      Troupe::Of(Hero()).Throw(target->Place(), 0.3f, true, {Level(), Data().lifeTime});
   }
 };
 

@@ -42,6 +42,11 @@ std::function<void(Dummy&)> ShowHit(HeroBase& hero, const char* impact, float st
   };
 }
 
+Routine SoundLater(float realSeconds, const char* sound) {
+  co_await WaitReal(realSeconds);
+  Sound::Play(sound);
+}
+
 // What he has thrown comes back stronger for each whom it met.
 class Hero1009PassiveSkill2 final : public HeroSkill<Rows::PassiveSkill2> {};
 
@@ -71,12 +76,13 @@ class Hero1009ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
     };
     const auto thrown = std::make_shared<Ref<DamageBox>>();
     *thrown = Throw(Hero(), patient, target, Data().range, 0.75f, hit,
-                    [thrown, met, bonus = grows->Data().bonusDamageRatio,
+                    [this, thrown, met, bonus = grows->Data().bonusDamageRatio,
                      back = ShowHit(Hero(), "skill_passive_2_impact_return", Data().timeEffect)] {
                       DamageBox& box = **thrown;
                       box.hit.rate = 1 + float(*met) * bonus;
                       box.hit.onHit = back;
                       Sound::Play(SoundConstant::HERO_1009_PASSIVE_3);
+                      Hero().Run(SoundLater(box.Get<Boomerang>()->rest, SoundConstant::HERO_1009_ACTIVE_SKILL_BACK));
                     });
   }
 

@@ -54,6 +54,7 @@ class PetSpine final : public UnitSpine {
  protected:
   Name Choose(Motion motion) override {
     const auto& pet = static_cast<const Pet1004&>(owner);
+    if (motion == Motion::Move && pet.IsTurning()) return {};  // then
     if (pet.human && pet.IsAlive()) pet.human->Follow(motion);
     return UnitSpine::Choose(motion);
   }
@@ -95,6 +96,7 @@ void Pet1004::OnDamageDealt(Dummy& victim, const DamageInfo& hit, float damage) 
 void Pet1004::Flip(float positionX) {
   const int side = positionX < Place().x ? -1 : 1;
   const int now = Object().LocalScale().x < 0 ? -1 : 1;
+  wanted = side;
   if (side == now || IsTurning() || !IsAlive()) return;
   if (!Spine().Play(Motion::Turn)) return HeroBase::Flip(positionX);
   turning = side;
@@ -112,8 +114,10 @@ void Pet1004::EndTurn() {
   if (!IsTurning()) return;
   turning = 0;
   Stats().RemoveStatModifier(RPGStatType::MoveSpeed, std::exchange(halt, 0));
-  if (State().Current() == ActionState::Move) Spine().Play(Motion::Move);
   if (State().Current() == ActionState::Idle) Spine().Play(Motion::Idle);
+  if (State().Current() != ActionState::Move) return;
+  Spine().Play(Motion::Move);
+  Flip(Place().x + float(wanted));  // it may have been sent back meanwhile
 }
 
 void Pet1004::HandleOnStun() {
@@ -132,7 +136,7 @@ void Pet1004::ActiveSkillToTarget(Vec2 target, std::function<void()> cast) {
 Routine Pet1004::CastAfterTurn(Vec2 target, std::function<void()> cast) {
   const auto hasTurned = [this] { return !IsTurning(); };
   co_await Until(hasTurned);
-  HeroBase::ActiveSkillToTarget(target, std::move(cast));
+  ActiveSkillToTarget(target, std::move(cast));
 }
 
 // --- a life
@@ -146,10 +150,8 @@ void Pet1004::OnUpdate(float deltaTime) {
   const ActionState state = State().Current();
   const Dummy* target = CurrentTarget();
   if (target && (state == ActionState::AttackMelee || state == ActionState::AttackRange)) Flip(target->Place().x);
-  if (IsTurning()) {
-    if (Time::Now() < turnEnds) return;
-    EndTurn();
-  }
+  if (IsTurning() && Time::Now() >= turnEnds) EndTurn();
+  if (IsTurning()) return;
   HeroBase::OnUpdate(deltaTime);
   Rest(deltaTime);
 }

@@ -57,6 +57,7 @@ class Pet1004 final : public HeroBase {
   Engine::Routine CastAfterTurn(Engine::Vec2 target, std::function<void()> cast);
 
   int turning = 0;  // to which side: -1 or 1; 0: it doesn't
+  int wanted = 0;   // the side that it was told to face last
   double turnEnds = 0;
   ModifierId halt = 0;
   float restTime = 0;

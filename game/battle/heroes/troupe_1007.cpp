@@ -26,8 +26,9 @@ void Boredom::Pass(Unit& unit, float deltaTime) {
 }
 
 void Boredom::Stamp(Unit& unit) {
-  static const EffectLink crack("Hero/1007_idle_crack_ground");
-  crack.Show(unit.Place());
+  const auto* copy = dynamic_cast<const Hero1007Clone*>(&unit);
+  if (const HeroBase* hero = copy ? copy->Hero() : static_cast<HeroBase*>(&unit))
+    EffectOf(*hero, "idle_crack_ground").Show(unit.Place());
 }
 
 // --- a copy
@@ -50,7 +51,7 @@ class CallsForOthers final : public Skill {
     const auto* row = Row();
     const Dummy* target = Clone().CurrentTarget();
     if (!row || !target || Troupe::Of(*Clone().Hero()).Count(true) >= row->maxClone) return;
-    Troupe::Of(*Clone().Hero()).Throw(target->Place(), 0.5f, 1, true, {row->level, row->lifeTime});
+    Troupe::Of(*Clone().Hero()).Throw(target->Place(), 0.5f, true, {row->level, row->lifeTime});
   }
 };
 
@@ -123,8 +124,7 @@ void Hero1007Clone::Burst() {
 void Hero1007Clone::OnUpdate(float deltaTime) {
   if (!IsAlive()) return;
   if (Time::Now() >= endsAt) {
-    static const EffectLink smoke("Hero/1007_disappear");
-    smoke.Show({}, &Object());
+    if (const HeroBase* by = Hero()) EffectOf(*by, "disappear").Show({}, &Object());
     Suicide();
     return Remove();
   }
@@ -163,7 +163,7 @@ std::optional<Vec2> Troupe::LandingFor(const Spot& spot) const {
   return places[std::size_t(Random::Game().Int(0, int(places.size())))];
 }
 
-bool Troupe::Throw(Vec2 from, float seconds, float height, bool isPassive, Hero1007Clone::Terms terms) {
+bool Troupe::Throw(Vec2 from, float seconds, bool isPassive, Hero1007Clone::Terms terms) {
   static const TemplateLink template_("Art/Prefabs/GamePlays/Units/bullet_1007");
   const auto spot = std::ranges::find_if(spots, IsFree);
   if (spot == spots.end()) return false;
@@ -173,6 +173,7 @@ bool Troupe::Throw(Vec2 from, float seconds, float height, bool isPassive, Hero1
   spot->isPassive = isPassive;
   spot->ballUntil = Time::Now() + seconds + 0.1f;
   EffectOf(hero, "skill_active_ball").Show({}, &ball->Object());
+  const float height = Distance(from, *place) < 4 ? 1 : 3;
   ball->gravity = 8 * height / (seconds * seconds);
   ball->Launch(hero, *place, seconds,
                [this, self = LifeRef<HeroBase>(hero), spot = &*spot, at = *place, terms](Dummy*) {

@@ -53,7 +53,7 @@ class Troupe {
 
   int Count(bool passiveOnly = false) const;
   // A ball flies to the first free place, and somebody steps out of it. False when there is none.
-  bool Throw(Engine::Vec2 from, float seconds, float height, bool isPassive, Hero1007Clone::Terms terms);
+  bool Throw(Engine::Vec2 from, float seconds, bool isPassive, Hero1007Clone::Terms terms);
 
   static Troupe& Of(const HeroBase& hero);
 

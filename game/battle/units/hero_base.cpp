@@ -138,10 +138,7 @@ void HeroBase::StrikeNormal() {
   kind->sounds.blow.Play();
 }
 
-void HeroBase::CheckActionCallback() {
-  State().Set(ActionState::None);
-  SearchTarget().Restart();
-}
+void HeroBase::CheckActionCallback() { HandleAfterStun(); }
 
 void HeroBase::SetSilent(bool silent) {
   Fighter::SetSilent(silent);

@@ -39,6 +39,21 @@ TEST_F(HeroTest, EachSurvivesWhateverBreaksOffHisSkill) {
   }
 }
 
+TEST_F(HeroTest, EachGoesOnToWhereHeWasSentAfterHisSkill) {
+  for (int id : HeroKind::All()) {
+    SCOPED_TRACE(id);
+    HeroBase& hero = Spawn(id, {0, 0});
+    hero.TouchMove({6, 0});
+    Seconds(1);
+    EXPECT_TRUE(hero.slot->UseSkill(hero.Place() - Vec2{1.5f, 0}));
+    Seconds(7);
+    EXPECT_NEAR(Distance(hero.Place(), hero.posDefault), 0, 0.05f);
+    EXPECT_EQ(hero.posDefault.x == 6, id != 1001 && id != 1006);  // who leap and dash hold their new place
+    Pool::Despawn(hero.Object());
+    Seconds(1);
+  }
+}
+
 // In each outfit that he has, with all that he throws.
 TEST_F(HeroTest, EachComesBackFromWhoeverSwallowsHimInAnyOutfit) {
   for (int id : HeroKind::All())

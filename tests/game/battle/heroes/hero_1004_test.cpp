@@ -31,6 +31,25 @@ TEST_F(Hero1004Test, PlumTurnsRoundBeforeSheWalksOrFights) {
   EXPECT_GT(Lost(enemy), 0);
 }
 
+// Orders in the middle of a turn count, too, and she never walks backwards.
+TEST_F(Hero1004Test, PlumFacesWhereSheGoesWhateverIsTappedWhileSheTurns) {
+  for (const float goal : {-3.f, 3.f})
+    for (const float seconds : {0.1f, 0.2f, 0.3f}) {
+      SCOPED_TRACE(std::to_string(goal) + " after " + std::to_string(seconds));
+      HeroBase& hero = Spawn(1004, {0, 0});
+      Frames(3);
+      hero.TouchMove({-3, 0});
+      Seconds(seconds);
+      hero.TouchMove({goal, 0.5f});
+      for (int frame = 0; frame < 100 && hero.Place() == Vec2(); frame++) Frames(1);
+      EXPECT_EQ(hero.Place().x < 0, hero.Object().LocalScale().x < 0);
+      Seconds(3);
+      EXPECT_NEAR(hero.Place().x, goal, 0.01f);
+      Pool::Despawn(hero.Object());
+      Seconds(1);
+    }
+}
+
 TEST_F(Hero1004Test, PlumsJamPoisonsAndSlowsWhoStandsInIt) {
   HeroBase& hero = Spawn(1004, {0, 0}, {1, 1, 0, 0});
   const auto& rows = Rows<HeroData1004>(hero);

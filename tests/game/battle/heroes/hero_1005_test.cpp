@@ -8,15 +8,19 @@ using namespace Engine;
 TEST_F(HeroTest, TallowsSunBurstsAndEachWhoFallsMakesTheNextOneReadySooner) {
   HeroBase& hero = Spawn(1005, {0, 0}, {1, 0, 0, 1});
   const HeroData1005::ActiveSkill& row = Rows<HeroData1005>(hero).active[0];
-  EnemyBase &weak = Sturdy({6, 0}), &strong = Sturdy({6.3f, 0}), &far = Sturdy({6 + row.range + 1, 0});
+  EnemyBase &weak = Sturdy({6, 0}), &strong = Sturdy({6.3f, 0}), &stolen = Sturdy({6.3f, 0.2f}),
+            &far = Sturdy({6 + row.range + 1, 0});
   weak.Stats().GetHealth()->SetCurrentValue(1);
   EXPECT_TRUE(hero.slot->UseSkill({6, 0}));
-  Seconds(1.9f);
+  float seconds = 0;
+  for (; Lost(stolen) == 0 && seconds < 3; seconds += 0.02f) Frames(1);
+  Beat(stolen, far);  // by somebody else
+  Seconds(0.3f);
   EXPECT_FALSE(weak.IsAlive());
   EXPECT_NEAR(Lost(strong), row.damage, 0.1f);
   EXPECT_EQ(strong.State().Current(), ActionState::Stun);
   EXPECT_EQ(Lost(far), 0);
-  EXPECT_NEAR(hero.slot->CooldownLeft(), row.cooldown - 1.9f - row.cooldownDecrease, 0.15f);
+  EXPECT_NEAR(hero.slot->CooldownLeft(), row.cooldown - seconds - 0.3f - row.cooldownDecrease, 0.15f);
 }
 
 TEST_F(HeroTest, TallowShootsFasterAndAtGroupsAfterASun) {

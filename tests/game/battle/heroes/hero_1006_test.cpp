@@ -1,4 +1,5 @@
 #include "game/battle/units/contact/body_collider.h"
+#include "game/battle/units/status/control_statuses.h"
 #include "tests/game/battle/heroes/hero_test.h"
 
 namespace Drevan {
@@ -57,6 +58,25 @@ TEST_F(HeroTest, CasimirWhirlsAfterSoManyWins) {
   EXPECT_GT(Lost(around), 0);
   Seconds(0.3f);
   EXPECT_NE(hero.State().Current(), ActionState::SkillPassive2);
+}
+
+TEST_F(HeroTest, CasimirWhirlsLaterWhenHeCannotAtHisLastWin) {
+  for (const bool isDash : {false, true}) {
+    SCOPED_TRACE(isDash);
+    HeroBase& hero = Spawn(1006, {0, 0}, {1, 0, 1, 0});
+    if (isDash) {
+      EXPECT_TRUE(hero.slot->UseSkill({2, 0}));
+    } else {
+      hero.StatusController().Add<SilentStatus>(StatusOverTimeConfig{.lifeTime = 0.5f});
+    }
+    Seconds(0.3f);
+    for (int win = 0; win < Rows<HeroData1006>(hero).passive2[0].targetPoint; win++) Beat(Sturdy({8, 0}), hero);
+    EXPECT_NE(hero.State().Current(), ActionState::SkillPassive2);
+    for (int frame = 0; frame < 50 && hero.State().Current() != ActionState::SkillPassive2; frame++) Frames(1);
+    EXPECT_EQ(hero.State().Current(), ActionState::SkillPassive2);
+    Pool::Despawn(hero.Object());
+    Frames(2);
+  }
 }
 
 TEST_F(HeroTest, CasimirIsFastWhenBadlyHurtAndLivesOfLuckyBlows) {
