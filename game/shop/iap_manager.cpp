@@ -63,6 +63,16 @@ void IapManager::Init(InitDone callback) {
     return;
   }
   callbackInit = std::move(callback);
+  AskStore();
+}
+
+void IapManager::Restock() {
+  const std::size_t known = ProductsManager::ConsumableProducts().size();
+  ProductsManager::AddProductBundleShop();
+  if (ProductsManager::ConsumableProducts().size() != known) AskStore();
+}
+
+void IapManager::AskStore() {
   isWaitForInit = true;
   std::vector<StoreService::Item> items;
   for (auto& [id, item] : ProductsManager::ConsumableProducts()) items.push_back({id, true});
@@ -146,7 +156,7 @@ std::optional<IapManager::Purchase> IapManager::TakePurchase(const std::string& 
 }
 
 bool IapManager::ProcessPurchase(const StorePurchase& purchase) {
-  Port<PurchasingLog>::Get().LogPurchase(purchase);
+  Guarded(nullptr, [&] { Port<PurchasingLog>::Get().LogPurchase(purchase); });
   const bool isKnown = UserData::Instance().userShopData->IsDelivered(purchase.transactionId);
   if (isKnown) return SaveFile::Flush();
 

@@ -18,6 +18,8 @@ class IapManager : public Singleton<IapManager> {
   void Init(InitDone callback = {});
   bool IsInitialized() const { return isInitialized; }
   void ReInitIap();
+  // The tables have changed: what screens show is what is paid for, and the store learns of new products.
+  void Restock();
 
   // Ends in one answer, but for a tap while another purchase runs, which does nothing. `source` is for reports.
   void Buy(const std::string& productID, BuyDone callback, const std::string& source);
@@ -29,6 +31,7 @@ class IapManager : public Singleton<IapManager> {
     BuyDone callback;
   };
 
+  void AskStore();
   void OnInitialized();
   void OnInitializeFailed(Engine::StoreService::Refusal reason);
   bool ProcessPurchase(const Engine::StorePurchase& purchase);

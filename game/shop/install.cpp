@@ -1,8 +1,10 @@
 #include "game/install.h"
 
 #include "engine/events/events.h"
+#include "engine/time/routine.h"
 #include "game/core/app/game_launch.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/launch_flags.h"
 #include "game/core/services/context.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_shop_data.h"
@@ -24,6 +26,23 @@ static void InitAds() {
   ads->InitAsync();
 }
 
+static void InstallProductEffects() {
+  Milk::InstallEffects();
+  InstallOfferEffects();
+}
+
+static void Restock() {
+  InstallProductEffects();
+  IapManager::Instance()->Restock();
+}
+
+// Which of the shop's tables hold is settled once the player is past the title.
+static Engine::Routine RestockAfterTitle() {
+  const auto isPast = [] { return LaunchFlags::Current().isStart; };
+  co_await Engine::Until(isPast);
+  Restock();
+}
+
 static void InitIap() {
   ProductsManager::AddProductBundleShop();
   PocketMoney::TeachStore();
@@ -31,15 +50,16 @@ static void InitIap() {
   Engine::Scenes::Persist(purchases->Object());
   Context::Current().GetContainer().Register(*purchases);
   Engine::Events::Listen(GamePlayEvent::OnGameStart, purchases, PocketMoney::AddDay);
+  Engine::Events::Listen(GamePlayEvent::OnGetAllDataFromServer, purchases, Restock);
   purchases->Init();
+  Engine::Routines::StartShared(RestockAfterTitle());
 }
 
 void InstallShop() {
   ProductEffects::AddForAll("points", ShopService::AddPurchasePoints);
   ProductEffects::AddForAll("popups",
                             [](const ShopItemData&) { UserData::Instance().userShopData->isStackPurchased = true; });
-  Milk::InstallEffects();
-  InstallOfferEffects();
+  InstallProductEffects();
   GameLaunch::AddStep(GameLaunch::Order::Ads, "adverts", InitAds);
   GameLaunch::AddStep(GameLaunch::Order::Purchases, "purchases", InitIap);
 }

@@ -54,19 +54,26 @@ bool ShopService::ShowPopup() {
   return true;
 }
 
-// What was bought is seen first. Some windows show it only when they have closed.
+// One thing after the other: what was bought, the gift for it, the question.
+static bool IsFree() {
+  const auto isGone = [](const AnyScreen& screen) {
+    const auto* window = UIFrame::Instance()->FindWindow(screen);
+    return !window || window->IsHidden();
+  };
+  return UIFrame::Instance() && isGone(ScreenIds::multi_reward) && isGone(ScreenIds::first_purchase_popup) &&
+         !UIFrame::Instance()->IsPanelOpen(ScreenIds::single_reward);
+}
+
+// Some windows show what was bought only when they have closed.
 Engine::Routine ShopService::OfferFirstGift() {
   co_await Engine::WaitReal(0.5f);
-  const auto isSeen = [] {
-    return !UIFrame::Instance() || !UIFrame::Instance()->IsWindowOpen(ScreenIds::multi_reward);
-  };
-  co_await Engine::Until(isSeen);
-  if (UIFrame::Instance() && UIFrame::HasScreen(ScreenIds::first_purchase_popup))
-    UIFrame::Instance()->OpenWindow(ScreenIds::first_purchase_popup);
+  co_await Engine::Until(IsFree);
+  if (HasScreen(ScreenIds::first_purchase_popup)) Open(ScreenIds::first_purchase_popup);
 }
 
 Engine::Routine ShopService::HandlePurchaseSuccess() {
   co_await Engine::WaitReal(1.2f);
+  co_await Engine::Until(IsFree);
   if (Port<CloudSave>::Get().IsAuthenticated()) {
     UserData::Instance().Save();
     Port<CloudSave>::Get().AutoSave(false);
@@ -78,15 +85,17 @@ Engine::Routine ShopService::HandlePurchaseSuccess() {
                                     L::button::btn_connect(),
                                     [this] { CloudSaveClick(); },
                                     L::button::later_name()};
-  UIFrame::Instance()->OpenWindow(ScreenIds::popup_notice, std::move(offer));
+  Open(ScreenIds::popup_notice, std::move(offer));
 }
 
 void ShopService::CloudSaveClick() {
+  if (Port<CloudSave>::Get().IsAuthenticated()) return PopupUtils::ShowToastNoti("Logged in");
   Engine::Platform::Current().login->LogIn([](bool success) {
     const std::string id = Engine::Platform::Current().login->UserId();
     if (!success || id.empty()) return PopupUtils::ShowToastNoti(L::popup::linking_failed());
     PopupUtils::ShowToastNoti(L::popup::login_successful_txt());
     UserData::Instance().accountData->SetToken(id);
+    UserData::Instance().accountData->SetProvider(CorvelLog::AuthProvider::GOOGLE_PLAY_SERVICE);
     UserData::Instance().Save();
     Port<CloudSave>::Get().AutoSave(false);
     Engine::Events::Emit(GamePlayEvent::OnLoginSuccess);

@@ -108,11 +108,9 @@ OfferPackageIds SkinPackageDue() {
 }  // namespace
 
 bool Promotions::ShowPromotionWithoutCondition() {
-  bool isFree = true;
-  if (std::exchange(User().userShopData->stackedShowPopup, false)) {
-    User().Save();
-    isFree = !ShopService::Instance() || !ShopService::Instance()->ShowPopup();
-  }
+  if (std::exchange(User().userShopData->stackedShowPopup, false)) User().Save();
+  // Also for what was paid in a run that ended too soon.
+  bool isFree = !ShopService::Instance() || !ShopService::Instance()->ShowPopup();
   if (RatingController::IsPending()) {
     Open(ScreenIds::popup_rating);
     isFree = false;

@@ -1,6 +1,8 @@
 #include "game/shop/screens/lamps.h"
 
+#include "engine/events/events.h"
 #include "game/core/base/text_format.h"
+#include "game/core/events/game_play_event.h"
 #include "game/core/text/localization.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
@@ -45,8 +47,18 @@ void ShopDefensiveBuffItemUi::OnBuyClick() {
   Repaint();
 }
 
+void ShopDefensiveBuffContainer::OnCreate() {
+  Engine::Events::Listen(GamePlayEvent::OnMoneyChange(ResourceType::Money, MoneyType::Crystal), this,
+                         &ShopDefensiveBuffContainer::Repaint);
+}
+
 void ShopDefensiveBuffContainer::ShowContainer() {
   Object().SetActive(true);
+  Repaint();
+}
+
+void ShopDefensiveBuffContainer::Repaint() {
+  if (!Object().IsSwitchedOn()) return;
   for (const auto& lamp : lamps) lamp->Repaint();
 }
 

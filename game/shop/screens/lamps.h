@@ -26,8 +26,12 @@ class ShopDefensiveBuffContainer : public TabContainer {
   Engine::Ref<Engine::SceneObject> container;
   std::vector<Engine::Ref<ShopDefensiveBuffItemUi>> lamps;
 
+  void OnCreate() override;
   void ShowContainer() override;
   void HideContainer() override { Object().SetActive(false); }
+
+ private:
+  void Repaint();
 };
 COMPONENT(ShopDefensiveBuffContainer, container, lamps)
 

@@ -5,6 +5,7 @@
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/screens/rewards.h"
+#include "game/shop/iap_manager.h"
 #include "game/shop/pocket_money.h"
 #include "tests/game/menu/menu_test.h"
 
@@ -94,6 +95,17 @@ TEST_F(Offers, TheRoadSnackOpensThePremiumPassAndTheThankYouComesOnce) {
   TapOn("claimButton");
   EXPECT_EQ(User().GetMoney(MoneyType::Diamond), gems + 200 + 100);
   EXPECT_TRUE(Events().firstPurchase->IsClaimed());
+}
+
+TEST_F(Offers, TheThankYouComesAlsoForWhatWasPaidInAnotherRun) {
+  IapManager::Instance()->Buy("gems_1", {}, "");  // the store's report alone, as after a crash
+  Frames(40);
+  TapOn("btnYes");
+  Screens().OpenWindow(ScreenIds::shop_scene);
+  Frames(60);
+  TapOn("btnClose");
+  Frames(60);
+  EXPECT_EQ(Screen(), "first_purchase_popup");
 }
 
 TEST_F(Offers, OneOfThreePacksEndsTheOffer) {
