@@ -132,7 +132,7 @@ bool Hero5BundleUserData::CanAutoShow(int mapId) {
 }
 
 void FlashSaleUserData::CountRemind() {
-  if (!IsToday(lastShow)) remindInSession = remindOnLoseCampaign = 0;
+  if (!IsToday(lastShow)) remindInSession = remindOnLoseCampaign = countLoseCampaignToday = 0;
   lastShow = TimeManager::NowUtc();
   (remindInSession == 0 ? remindInSession : remindOnLoseCampaign) = 1;
 }

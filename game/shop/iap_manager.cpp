@@ -10,6 +10,7 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/popup.h"
+#include "game/profile/owned_rewards.h"
 #include "game/profile/save_file.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_shop_data.h"
@@ -46,6 +47,8 @@ void CountPurchase(const ShopItemData& item) {
 std::vector<Reward> Grant(const ShopItemData& item, const std::string& transactionId, const std::string& source) {
   UserData& user = UserData::Instance();
   std::vector<Reward> rewards = item.GenRewards();
+  // The player may have got the hero in another way since he paid.
+  if (std::ranges::any_of(rewards, IsOwnedAlready)) rewards = WithoutOwned(rewards);
   Reward::AddToUserData(rewards, source.empty() ? "shop" : source, "", true);
   user.userShopData->SetDelivered(transactionId);
   if (item.consumable < 1) user.userShopData->AddProductIdNonconsumePurchased(item.productId);
@@ -160,7 +163,8 @@ bool IapManager::ProcessPurchase(const StorePurchase& purchase) {
   const bool isKnown = UserData::Instance().userShopData->IsDelivered(purchase.transactionId);
   if (isKnown) return SaveFile::Flush();
 
-  const Purchase asked = TakePurchase(purchase.product.id).value_or(Purchase());
+  const std::optional<Purchase> waiting = TakePurchase(purchase.product.id);
+  const Purchase asked = waiting.value_or(Purchase());
   std::vector<Reward> rewards;
   try {
     const ShopItemData* item = ProductsManager::GetItemShopById(purchase.product.id);
@@ -172,6 +176,7 @@ bool IapManager::ProcessPurchase(const StorePurchase& purchase) {
     return false;
   }
   const bool isKept = SaveFile::Flush();
+  if (!waiting) unseen.insert(unseen.end(), rewards.begin(), rewards.end());
   Answer(asked.callback, true, rewards);
   return isKept;
 }

@@ -25,6 +25,9 @@ class IapManager : public Singleton<IapManager> {
   void Buy(const std::string& productID, BuyDone callback, const std::string& source);
   void RestorePurchases();
 
+  // What has come without a purchase that waited for it: the program had ended before. Each is given once.
+  std::vector<Reward> TakeUnseen() { return std::exchange(unseen, {}); }
+
  private:
   struct Purchase {
     std::string productId, source;
@@ -43,6 +46,7 @@ class IapManager : public Singleton<IapManager> {
   bool isInitialized = false, isWaitForInit = false;
   InitDone callbackInit;
   std::optional<Purchase> inProgress;
+  std::vector<Reward> unseen;
 };
 
 }  // namespace Drevan

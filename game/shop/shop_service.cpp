@@ -9,6 +9,7 @@
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
+#include "game/data/reward_popups.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/common.h"
 #include "game/localization_catalogue/popup.h"
@@ -52,6 +53,14 @@ bool ShopService::ShowPopup() {
   if (Port<CloudSave>::Get().IsAuthenticated() || !Port<ServerQuestions>::Get().IsReachable()) return isGiftDue;
   Run(HandlePurchaseSuccess());
   return true;
+}
+
+bool ShopService::ShowWaiting() {
+  UserData& user = UserData::Instance();
+  if (std::exchange(user.userShopData->stackedShowPopup, false)) user.Save();
+  const std::vector<Reward> goods = IapManager::Instance()->TakeUnseen();
+  PopupUtils::ShowMultipleReward(goods);
+  return ShowPopup() || !goods.empty();
 }
 
 // One thing after the other: what was bought, the gift for it, the question.

@@ -23,6 +23,8 @@ class ShopService : public Singleton<ShopService> {
   // What follows a purchase, unless it waits for the home screen: the gift for the first one, then the offer to connect
   // an account. False when nothing comes.
   bool ShowPopup();
+  // At home comes what had to wait, with the goods of purchases that were torn off. False when nothing comes.
+  bool ShowWaiting();
 
   // Each dollar brings a point while its event runs. It belongs to the grant.
   static void AddPurchasePoints(const ShopItemData& item);

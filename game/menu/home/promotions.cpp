@@ -23,7 +23,6 @@
 #include "game/profile/tables.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
-#include "game/profile/user_shop_data.h"
 #include "game/screens/events.h"
 #include "game/screens/rewards.h"
 #include "game/shop/shop_service.h"
@@ -108,9 +107,7 @@ OfferPackageIds SkinPackageDue() {
 }  // namespace
 
 bool Promotions::ShowPromotionWithoutCondition() {
-  if (std::exchange(User().userShopData->stackedShowPopup, false)) User().Save();
-  // Also for what was paid in a run that ended too soon.
-  bool isFree = !ShopService::Instance() || !ShopService::Instance()->ShowPopup();
+  bool isFree = !ShopService::Instance() || !ShopService::Instance()->ShowWaiting();
   if (RatingController::IsPending()) {
     Open(ScreenIds::popup_rating);
     isFree = false;

@@ -14,6 +14,7 @@
 #include "game/localization_catalogue/heroes.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/shop.h"
+#include "game/profile/events/hero_events.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/offers.h"
@@ -114,7 +115,11 @@ void BuyNowWindowController::OnCreate() {
   btnGoToGloryRoad->onClick.Add(this, [this] { GoToGloryRoad(); });
 }
 
+// The ticket is worth nothing once its road has ended, and then the pack is no bargain.
 void BuyNowWindowController::OnPropertiesSet() {
+  const bool hasRoad = EventData().heroAcademyUserData->CheckCanShow();
+  btnGoToGloryRoad->Object().SetActive(hasRoad);
+  tagProfit->SetActive(hasRoad);
   txtSalePercent->SetText(Format("{0}%", RowAt(ShopTable<BuyNowData>().packConditions, 0).percentProfit));
   OfferWindow::OnPropertiesSet();
 }

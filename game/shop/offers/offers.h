@@ -74,6 +74,7 @@ COMPONENT_OF(Hero5BundleWindowController, OfferWindow, txtTip, txtLevel)
 class BuyNowWindowController : public PlainOffer {
  public:
   Engine::Ref<Engine::Button> btnGoTo1StPurchase, btnGoToGloryRoad;
+  Engine::Ref<Engine::SceneObject> tagProfit;
   Engine::Ref<Engine::Label> txtSalePercent;
 
   void OnCreate() override;
@@ -87,7 +88,7 @@ class BuyNowWindowController : public PlainOffer {
   void GoToFirstPurchase();
   void GoToGloryRoad();
 };
-COMPONENT_OF(BuyNowWindowController, OfferWindow, btnGoTo1StPurchase, btnGoToGloryRoad, txtSalePercent)
+COMPONENT_OF(BuyNowWindowController, OfferWindow, btnGoTo1StPurchase, btnGoToGloryRoad, tagProfit, txtSalePercent)
 
 class BuyNowNewWindowController : public PlainOffer {
  protected:

@@ -217,6 +217,8 @@ TEST_F(Days, OffersKeepTheirOwnTimes) {
   sale.ResetLimitShowInDay();
   sale.TriggerStartEvent();
   EXPECT_TRUE(sale.CheckCanShow());
+  shown.clear(), show(), show();
+  EXPECT_EQ(shown, "!.") << "yesterday's lost battle is forgotten";
 }
 
 TEST_F(Days, ProductsForAdvertsRunOut) {

@@ -1,4 +1,6 @@
 #include "game/profile/offers.h"
+
+#include "engine/services/store.h"
 #include "game/install.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/pass_tracks.h"
@@ -117,6 +119,42 @@ TEST_F(Offers, OneOfThreePacksEndsTheOffer) {
   Frames(60);
   EXPECT_TRUE(Shows("Bought"));
   EXPECT_TRUE(Shows("$5.99"));
+}
+
+TEST_F(Offers, WhatWasPaidInAnotherRunIsSeenAtHome) {
+  platform.store->Buy("road_snack");  // no window waits for it
+  Frames(60);
+  TapOn("btnYes");
+  ASSERT_TRUE(Events().gloryRoadUser->IsUnlockPremium());
+  Screens().OpenWindow(ScreenIds::quest_scene);
+  Frames(60);
+  PressBack();
+  Frames(60);
+  EXPECT_EQ(Screen(), "multi_reward");
+  EXPECT_TRUE(Shows("1500"));
+}
+
+TEST_F(Offers, WhoGotTheHeroWhileHePaidGetsGemsForHim) {
+  User().SetClaimedFirstPurchase();
+  ASSERT_TRUE(Events().hero5BundleUserData->CheckCanShow());
+  Screens().OpenWindow(ScreenIds::hero_5_bundle);
+  Frames(60);
+  TapOn("$2.49");
+  User().userHeroData->AddHero(1005, 1);
+  const std::int64_t gems = User().GetMoney(MoneyType::Diamond);
+  TapOn("btnYes");
+  EXPECT_EQ(User().GetMoney(MoneyType::Diamond), gems + 150);
+}
+
+TEST_F(Offers, NoTicketIsSoldForARoadThatHasEnded) {
+  ASSERT_TRUE(Events().buyNowUserData->CheckCanShow());
+  for (const bool isOn : {true, false}) {
+    if (!isOn) Events().heroAcademyUserData->SetTimeEnd(TimeManager::NowInSeconds() - 1);
+    Screens().OpenWindow(ScreenIds::popup_buy_now);
+    Frames(60);
+    EXPECT_EQ(Shows("Carriage Ticket"), isOn);
+    PressBack();
+  }
 }
 
 }  // namespace
