@@ -68,9 +68,15 @@ void ChestPage::OnCreate() {
       if (Kind() == ChestKind::Rune) return Screens().OpenWindow(ScreenIds::rune_gacha_info, {type});
       Screens().OpenWindow(ScreenIds::spell_gacha_info, {type});
     });
-  Events::Listen(Kind() == ChestKind::Rune ? GamePlayEvent::OnRefreshRuneGacha : GamePlayEvent::OnRefreshSpellGacha,
-                 this, &ChestPage::RefreshUi);
-  Events::Listen(GamePlayEvent::OnMoneyChange(ResourceType::Money, MoneyType::Diamond), this, &ChestPage::RefreshUi);
+  const bool isRune = Kind() == ChestKind::Rune;
+  Events::Listen(isRune ? GamePlayEvent::OnRefreshRuneGacha : GamePlayEvent::OnRefreshSpellGacha, this,
+                 &ChestPage::RefreshUi);
+  for (int money : {MoneyType::Diamond, isRune ? MoneyType::KeyRuneBasic : MoneyType::KeySpellBasic,
+                    isRune ? MoneyType::KeyRunePremium : MoneyType::KeySpellPremium})
+    Events::Listen(GamePlayEvent::OnMoneyChange(ResourceType::Money, money), this, &ChestPage::RefreshUi);
+  // The other page waits, too: what came out of one chest is seen before the next one opens.
+  if (auto* room = Object().GetInParents<Corvel::UIFramework::IWindowController>())
+    blockPanel->SetParent(&room->Object());
 }
 
 void ChestPage::ShowContainer() {

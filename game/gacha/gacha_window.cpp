@@ -63,7 +63,7 @@ void GachaWindowController::OnTabBarChanged(int indexActive) {
 // --- the chances
 
 const char* SpellRarityRateInfo::GetColorRarity(int rarity) {
-  constexpr const char* colours[] = {"#62a521", "#0094ac", "#a65af4", "#b97900", "#ea3e3e"};
+  constexpr const char* colours[] = {"#6c7588", "#55961b", "#2f7ad0", "#a65af4", "#b97900"};
   return colours[rarity >= 1 && rarity <= 4 ? rarity : 0];
 }
 

@@ -34,7 +34,7 @@ class SpellRarityRateInfo : public Engine::Component {
  public:
   Engine::Ref<Engine::Label> nameRarity, rate;
   void SetInfo(int rarityId, float ratio);
-  static const char* GetColorRarity(int rarity);  // on paper
+  static const char* GetColorRarity(int rarity);  // that of the things below it, dark enough for paper
 };
 COMPONENT(SpellRarityRateInfo, nameRarity, rate)
 
