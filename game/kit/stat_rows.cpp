@@ -42,9 +42,13 @@ void EnhanceStatInfo::SetData(const std::string& title, const std::string& statC
 }
 
 void EffectStatChangeController::ShowEffect(RPGStatType type, float change) {
-  const bool isGain = change > 0;
+  // Who waits less is better off. The cooldown's figure says how much is taken off it.
+  const bool isGain = (change > 0) != (type == RPGStatType::TimeRevive);
+  const bool isMore = (change > 0) != (type == RPGStatType::CooldownReduction);
+  const bool isPercent = ItemStatInfo::IsPercent(type);
   txtValueStat->SetColour(Ultilities::GetColorFromHtmlString(isGain ? "#8FFF14" : "#FF5556"));
-  txtValueStat->SetText(Format(isGain ? "+{0:n1}" : "-{0:n1}", std::abs(change)));
+  txtValueStat->SetText(
+      Format("{0}{1:n1}{2}", isMore ? "+" : "-", std::abs(change) * (isPercent ? 100 : 1), isPercent ? "%" : ""));
   txtNameStat->SetText(Ultilities::GetNameStat(type));
   ResourceUtils::GetVfx("UI", isGain ? "fx_ui_stat_up" : "fx_ui_stat_down", {}, 0, goContent.Get());
   Invoke::InvokeProxy::Iinvoke().Invoke(

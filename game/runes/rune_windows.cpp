@@ -33,6 +33,7 @@ void ItemInfoBonusRune::SetInfo(int pieces, int kind, int worn) {
   dotEnable->SetActive(pieces == worn);
   dotDisable->SetActive(pieces != worn);
   txtDesc->SetText(RuneTexts::OfSet(kind, pieces));
+  txtDesc->SetColour(pieces == worn ? Engine::Colour::Parse("#bb5c14") : std::nullopt);
   const std::string name = ToLower(Ultilities::GetNameRune(InventoryDataBase::GetRuneIdConvert(kind, 0)));
   txtSuggest->SetText(pieces > worn ? L::popup::set_required_txt(pieces, name) : "");
 }
@@ -131,8 +132,14 @@ const LevelEnhanceData* PriceOf(const RuneItem& rune) {
   return prices && !prices->levelEnhanceDatas.empty() ? &prices->GetLevelEnhanceData(rune.level) : nullptr;
 }
 
+// Waits get shorter.
+const char* SignOf(RPGStatType stat) {
+  return stat == RPGStatType::CooldownReduction || stat == RPGStatType::TimeRevive ? "-" : "";
+}
+
 std::string Figure(const RuneStatBase& row) {
-  return row.ratioBonus > 0 ? Format("{0}%", row.ratioBonus * 100) : Format("{0}", row.valueBonus);
+  const std::string sign = SignOf(row.statBonus);
+  return sign + (row.ratioBonus > 0 ? Format("{0}%", row.ratioBonus * 100) : Format("{0}", row.valueBonus));
 }
 
 }  // namespace
@@ -183,8 +190,9 @@ void EnhanceRuneWindowController::ShowStats(const RuneItem& rune) {
     listStatInfo[2]->SetData(L::rune::bonus_damage_condition_enhanced(broken), percent(now.valueBonus),
                              percent(then.valueBonus));
   } else if (hasTwo) {
-    listStatInfo[2]->SetData(GetNameStat(now.statApplyChance), Format("{0}", now.valueBonus),
-                             Format("{0}", then.valueBonus));
+    const char* sign = SignOf(now.statApplyChance);
+    listStatInfo[2]->SetData(GetNameStat(now.statApplyChance), Format("{0}{1}", sign, now.valueBonus),
+                             Format("{0}{1}", sign, then.valueBonus));
   }
 }
 

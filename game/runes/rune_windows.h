@@ -11,7 +11,8 @@
 // What a rune is and does, and what the player can do with one of his.
 namespace Drevan {
 
-// What 2, 4 or 6 equal runes add. A hero wears `worn` of them that count.
+// What 2, 4 or 6 equal runes add. A hero wears `worn` of them that count: a larger set takes the place of a smaller
+// one.
 class ItemInfoBonusRune : public Engine::Component {
  public:
   Engine::Ref<Engine::SceneObject> dotEnable, dotDisable;

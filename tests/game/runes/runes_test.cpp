@@ -1,4 +1,5 @@
 #include "game/screens/runes.h"
+#include "game/localization_catalogue/button.h"
 #include "game/profile/user_hero_data.h"
 #include "game/runes/grind_runes.h"
 #include "game/screens/rooms.h"
@@ -114,6 +115,36 @@ TEST_F(RunesAndSpells, NoMoreScrapsAreSwappedThanASpellCanUse) {
   TapOn("btnConvert");
   EXPECT_EQ(spell->GetFragments(), 70) << "up to its last level";
   EXPECT_EQ(common->quantity, 430);
+}
+
+TEST_F(RunesAndSpells, TheMillListsByLevelWheneverItIsFilledOrHasGround) {
+  Give(2, 3, InventoryType::Rune);
+  Give(503, 1, InventoryType::Rune);
+  Screens().OpenWindow(ScreenIds::hero_room_scene, {.subTab = 2});
+  Frames(60);
+  TapOn("dismantleButton");
+  TapOn("sortButton");
+  EXPECT_TRUE(Shows(L::button::Sort_by_rarity()));
+  TapOn("fastSelectButton");
+  EXPECT_TRUE(Shows(L::button::sort_by_level()));
+  TapOn("closeButton");
+  EXPECT_EQ(Screen(), "hero_room_scene");
+}
+
+// Shares in percent, and a shorter wait is a good one.
+TEST_F(RunesAndSpells, WhatARuneChangesIsToldInItsOwnMeasure) {
+  Give(503, 1, InventoryType::Rune);
+  Give(603, 1, InventoryType::Rune);
+  Give(903, 1, InventoryType::Rune);
+  Screens().OpenWindow(ScreenIds::hero_room_scene, {.subTab = 2});
+  Frames(60);
+  const auto runes = User().GetListRune();
+  for (int i = 3; const char* change : {"+1.2%", "-0.2", "-1.0%"}) {
+    OpenRune(runes[runes.size() - std::size_t(i--)]);
+    TapOn("equipButton");
+    EXPECT_TRUE(Shows(change)) << change;
+    Frames(60);
+  }
 }
 
 // A save may hold anything.
