@@ -164,6 +164,7 @@ void RuneTab::ChooseQuickly() {
   std::ranges::stable_sort(runes, {}, &RuneItem::rarity);
   for (const auto& rune : runes)
     if (!IsFull() && !IsChosen(rune)) chosen.push_back(rune);
+  sortType = SortType::ByLevel;
   Repaint();
 }
 
@@ -184,6 +185,7 @@ void RuneTab::AskToGrind() {
   GrindRunes::Ask(chosen, L::popup::iaa_dismantle_rune_title(), L::popup::iaa_dismantle_rune_des(chosen.size()),
                   [this] {
                     chosen.clear();
+                    sortType = SortType::ByLevel;
                     Repaint();
                   });
 }

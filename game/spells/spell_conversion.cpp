@@ -54,12 +54,12 @@ int SpellConversionWindowController::Most() const {
   const auto& spells = Tables().Get<Spell::SpellDataBases>();
   const std::int64_t room = spells.GetTotalFragmentToLevelMax(Spell().itemId) -
                             spells.GetTotalFragmentUsed(Spell().itemId, Spell().level) - Spell().GetFragments();
-  return int(std::clamp<std::int64_t>(room * Ratio(), 0, Held()));
+  return int(std::clamp<std::int64_t>(room, 0, Held() / Ratio()));
 }
 
 int SpellConversionWindowController::ForNextLevel() const {
   const SpellProgress progress(Spell());
-  return int(std::max<std::int64_t>(0, progress.need - progress.have)) * Ratio();
+  return int(std::max<std::int64_t>(0, progress.need - progress.have));
 }
 
 void SpellConversionWindowController::ShowUi() {
@@ -84,13 +84,13 @@ void SpellConversionWindowController::Choose(int amount) {
   amount = std::clamp(amount, std::min(1, most), most);
   if (amount == numberFragment) return;
   numberFragment = amount;
-  itemFragmentUi->txtValue->SetText(Format("{0}/{1}", amount, Held()));
-  itemSpellUi->txtValue->SetText(std::to_string(amount / Ratio()));
+  itemFragmentUi->txtValue->SetText(Format("{0}/{1}", amount * Ratio(), Held()));
+  itemSpellUi->txtValue->SetText(std::to_string(amount));
   slider->SetValue(float(amount));
 }
 
 void SpellConversionWindowController::ConvertClick() {
-  const int gained = std::min(numberFragment, Most()) / Ratio();
+  const int gained = std::min(numberFragment, Most());
   const auto scraps = User().GetInventory(InventoryType::SpellFragment, Spell().rarity);
   if (gained < 1 || !scraps) return;
   Spell().quantity += gained;

@@ -33,13 +33,13 @@ class SpellConversionWindowController : public AWindowController<SpellConversion
   SpellItem& Spell() const { return *Properties().spellItem; }
   int Ratio() const;
   int Held() const;  // scraps that fit all
-  int Most() const;  // that can be swapped
+  int Most() const;  // scraps of the spell that they can become
   int ForNextLevel() const;
   void ShowUi();
   void Choose(int amount);
   void ConvertClick();
 
-  int numberFragment = 0;
+  int numberFragment = 0;  // chosen, counted in scraps of the spell
 };
 COMPONENT(SpellConversionWindowController, descConversion, itemFragmentUi, itemSpellUi, slider, btnConvert, btnMinus,
           btnPlus, btnMin, btnMax, btnConvertDisable)
