@@ -49,7 +49,7 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
       if (Enemy().CanControl()) Play();
     }
     if (IsPlaying() || !Enemy().CanControl()) return;
-    if (victim && !IsRunning())
+    if (victim && Enemy().CurrentTarget() != victim)
       RunAt(*victim);
     else if (!victim && IsRunning())
       CalmDown();
@@ -62,12 +62,14 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
   }
 
   void RunAt(Dummy& victim) {
-    auto faster = Haste(Enemy(), StatusOverTimeConfig::forever, ModifierType::BasePercent, Data().runSpeed);
-    haste = faster;
-    Enemy().StatusController().AddStatus(faster);
+    if (!IsRunning()) {
+      auto faster = Haste(Enemy(), StatusOverTimeConfig::forever, ModifierType::BasePercent, Data().runSpeed);
+      haste = faster;
+      Enemy().StatusController().AddStatus(faster);
+      SetMove("move_fast");
+    }
     Enemy().SetTarget(&victim);
     Enemy().MoveToBlockTarget(victim);
-    SetMove("move_fast");
   }
   void CalmDown() {
     if (const auto faster = haste.lock()) faster->Remove();
@@ -98,12 +100,12 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
     co_await Wait(fallTime);
     const auto& row = SkillRow<EnemyData3031Skill2>(Enemy());
     const Vec2 place = Enemy().Place();
+    const float burns = leaveTime - fallTime + row.timeCooldown;
     const HitSpec hit{.isAoe = true, .damage = Data().damage * row.damagePercent};
     const DamageInfo rolled = hit.Roll(Enemy());
-    AreaHit{.radius = blastRadius * Data().range, .delayTime = row.timeCooldown + fuseTime}.FindFoes(
+    AreaHit{.radius = blastRadius * Data().range, .delayTime = burns + fuseTime}.FindFoes(
         Enemy(), place, [hit, rolled](Dummy& victim) { hit.Land(victim, rolled); });
-    if (SceneObject* keg = look.Show(place))
-      Routines::Start(Burn(*keg, row.timeCooldown, Data().range), *keg, Scope::Life);
+    if (SceneObject* keg = look.Show(place)) Routines::Start(Burn(*keg, burns, Data().range), *keg, Scope::Life);
   }
 
   EnemyRangerSearchTarget& Sight() const {

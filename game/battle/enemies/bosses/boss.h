@@ -2,6 +2,7 @@
 
 #include "game/battle/flow/wave_boss.h"
 #include "game/battle/units/enemy_base.h"
+#include "game/core/ports/battle.h"
 #include "game/data/bosses.h"
 
 namespace Drevan {
@@ -84,6 +85,11 @@ class BossSkill : public EnemySkill<Row> {
   bool IsOn() const { return this->Level() > 0 && Self().IsAlive() && !Self().IsChanging() && this->IsPlaying(); }
 
   void Init() override { this->StartCooldown(); }
+  // Nobody strikes before the battle has begun, and every wait counts from then on.
+  void Update(float deltaTime) override {
+    if (!Port<BattleControl>::Get().HasBegun()) return this->StartCooldown();
+    EnemySkill<Row>::Update(deltaTime);
+  }
   bool CanCastSkill() const override { return EnemySkill<Row>::CanCastSkill() && !Enemy().IsCasting(); }
   // He does nothing else meanwhile, and then fights on.
   bool Cast() {

@@ -44,12 +44,13 @@ class FallingStones final : public BossSkill<EnemyData3017Skill1> {
     return chosen;
   }
 
+  // Where the target stands when the place is marked, or where it was last.
   Routine Drop(const LifeRef<Dummy> target, float after) {
     static const EffectLink ring("Enemy/3017_skill_1_warning"), stone("Enemy/3017_skill_1_bullet"),
         burst("Enemy/3017_skill_1_explosion");
+    Vec2 place = target->Place();
     co_await Wait(after);
-    if (!target) co_return;
-    const Vec2 place = target->Place();
+    if (target) place = target->Place();
     ring.Show(place);
     co_await Wait(markedFor - fallTime);
     if (SceneObject* falling = stone.Show(place + Vec2{0, height})) {

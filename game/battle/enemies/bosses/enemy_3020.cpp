@@ -21,11 +21,12 @@ constexpr float splash = 1;  // radius of a bottle and of a pillow
 class ColdMedicine final : public BossSkill<EnemyData3020Skill1> {
   static constexpr float fallTime = 2.98f;
 
-  bool CanCastSkill() const override { return Base::CanCastSkill() && !AlliesOnMap().empty(); }
+  std::vector<Dummy*> Targets() const { return ChooseTargets(AlliesOnMap(), Data().numberTarget); }
+  bool CanCastSkill() const override { return Base::CanCastSkill() && !Targets().empty(); }
   void CastSkill() override {
     static const EffectLink bottle("Enemy/3020_skill_1_impact");
     if (!Cast()) return;
-    for (const Dummy* target : ChooseTargets(AlliesOnMap(), Data().numberTarget)) {
+    for (const Dummy* target : Targets()) {
       const Vec2 place = target->Place();
       bottle.Show(place);
       AreaHit{.radius = splash, .delayTime = fallTime}.Strike(
@@ -51,11 +52,12 @@ class FallingPillows final : public BossSkill<EnemyData3020Skill2> {
     Base::Init();
     Enemy().normalAttackBox->hit.rate = SkillRow<EnemyData3020DamageRate>(Enemy()).damageRateMeleePhase2;
   }
-  bool CanCastSkill() const override { return Base::CanCastSkill() && !Self().InSight().empty(); }
+  std::vector<Dummy*> Targets() const { return ChooseTargets(Self().InSight(), Data().numberTarget); }
+  bool CanCastSkill() const override { return Base::CanCastSkill() && !Targets().empty(); }
   void CastSkill() override {
     static const EffectLink pillow("Enemy/3020_skill_2_impact");
     if (!Cast()) return;
-    for (const Dummy* target : ChooseTargets(Self().InSight(), Data().numberTarget)) {
+    for (const Dummy* target : Targets()) {
       pillow.Show(target->Place());
       AreaHit{.radius = splash, .delayTime = 1.85f}.Strike(
           Enemy(), target->Place(), {.isAoe = true, .damage = Data().damage, .damageType = Data().damageType});

@@ -1,10 +1,10 @@
 #include "engine/base/random.h"
 #include "engine/sound/sound.h"
 #include "game/battle/enemies/bosses/boss.h"
-#include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/units/contact/projectile.h"
 #include "game/battle/units/effects.h"
+#include "game/battle/units/hero_base.h"
 #include "game/core/assets/sound_constant.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
@@ -19,13 +19,17 @@ class Enemy30351 final : public Boss {
  public:
   enum { Kegs, Fizzlers, Astray };
 
-  // Whom the other one doesn't aim at, if there is somebody else.
+  // A hero as far as he can throw, else somebody else there. Not whom the other one aims at, unless he is alone.
   Dummy* ChooseTarget() const {
+    constexpr float reach = 9;
     std::vector<Dummy*> allies = AlliesOnMap();
+    std::erase_if(allies, [this](const Dummy* one) { return Distance(one->Place(), Place()) > reach; });
     const Dummy* taken = nullptr;
     for (const Enemy30351* one : Scenes::FindAll<Enemy30351>())
       if (one != this) taken = one->CurrentTarget();
     if (allies.size() > 1) std::erase(allies, taken);
+    const auto isHero = [](const Dummy* one) { return dynamic_cast<const HeroBase*>(one) != nullptr; };
+    if (std::ranges::any_of(allies, isHero)) std::erase_if(allies, std::not_fn(isHero));
     return allies.empty() ? nullptr : allies[std::size_t(Random::Game().Int(0, int(allies.size())))];
   }
 
@@ -70,22 +74,23 @@ namespace {
 class ThrowsAtMarks final : public BossSkill<EnemyData3035Stage20Phase1> {
   static constexpr float markedFor = 3, radius = 1;
 
-  bool CanCastSkill() const override {
-    return Base::CanCastSkill() && CallWave::Instance() && CallWave::Instance()->CurrWave() >= 0;
-  }
   void CastSkill() override {
     static const EffectLink ring("Assets/6045_impact_warring");
-    StartCooldown();
     Dummy* target = static_cast<Enemy30351&>(Enemy()).ChooseTarget();
-    if (!target) return;
+    if (!target) return StartCooldown();
     Enemy().SetTarget(target);
     aim = target->Place();
     if (Self().Phase() == Enemy30351::Kegs) ring.Show(aim);
+    Enemy().State().Set(ActionState::SkillPassive1);
     Enemy().Run(Throw());
   }
   Routine Throw() {
     co_await Wait(markedFor);
-    if (IsOn()) Play([this] { Enemy().GoOn(); });
+    if (!IsOn()) co_return;
+    Play([this] {
+      StartCooldown();
+      Enemy().GoOn();
+    });
   }
   void OnMoment(Name event) override {
     static const Name thrown = "throw";

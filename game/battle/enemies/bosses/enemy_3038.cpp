@@ -3,8 +3,6 @@
 #include "game/battle/enemies/bosses/boss.h"
 #include "game/battle/enemies/bosses/mirror.h"
 #include "game/battle/enemies/skills.h"
-#include "game/battle/flow/battle_screens.h"
-#include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/flow/tower_point_controller.h"
 #include "game/battle/flow/tower_report.h"
@@ -50,7 +48,6 @@ class Enemy3038 final : public Boss {
     if (Phase() != OnStage || IsChanging()) return;
     constexpr int never = std::numeric_limits<int>::max();
     const int walks = SkillRow<EnemyData3038TriggerPhase>(*this).waveTriggerPhase2;
-    if (wave == 1) Skills().At(0)->StartCooldown();
     if (IsTime(wave, walks > 1 ? walks : never)) Run(LeaveStage());
   }
   Routine LeaveStage() {
@@ -120,9 +117,6 @@ namespace {
 
 // Nobody around her stage has a voice for a while, not even the towers.
 class Hush final : public BossSkill<EnemyData3038Skill1> {
-  bool CanCastSkill() const override {
-    return Base::CanCastSkill() && CallWave::Instance() && CallWave::Instance()->CurrWave() >= 0;
-  }
   void CastSkill() override {
     PlaySound(SoundConstant::ENEMY_3038_SKILL_1_PHASE_1);
     Cast();
@@ -141,7 +135,6 @@ class Hush final : public BossSkill<EnemyData3038Skill1> {
       const Vec2 at = spot->Position().Flat();
       if (!report || tower->State().Current() == ActionState::Stun || Distance(at, place) > Data().rangeDetect)
         continue;
-      Port<BattleScreens>::Get().CloseTouchMenus();
       report->SetStunInSecond(seconds);
       spot->SetStunPowerPoint(seconds);
       if (SceneObject* shown = silence.Show(at)) Pool::Despawn(*shown, seconds);
@@ -243,6 +236,9 @@ class ThrowsTwo final : public SkillEnemy {
  public:
   void Throw() {
     static const TemplateLink splinter("Art/Prefabs/GamePlays/Units/bullet_3038");
+    std::erase_if(targets,
+                  [this](const LifeRef<Dummy>& one) { return !one || !one->IsAlive() || !Range().Contains(*one); });
+    if (targets.empty()) Look();
     Dummy* holder = Enemy().BlockCollider().Blocker();
     if (holder && !targets.empty()) targets[0] = *holder;
     if (holder && targets.empty()) targets.push_back(*holder);
@@ -254,17 +250,15 @@ class ThrowsTwo final : public SkillEnemy {
  private:
   void Init() override {
     targets.clear();
-    auto* range = Enemy().Object().GetInChildren<EnemyRangerSearchTarget>(Search::All);
-    range->entered.RemoveOwner(&Enemy());
-    range->left.RemoveOwner(&Enemy());
-    range->entered.Add(&Enemy(), [this, range](Dummy&) {
-      for (Dummy* one : range->GetListTarget(2, Enemy()))
-        if (targets.size() < 2) targets.push_back(*one);
-    });
-    range->left.Add(&Enemy(), [this](Dummy& gone) {
-      const auto found = std::ranges::find(targets, &gone, &LifeRef<Dummy>::Get);
-      if (found != targets.end()) targets.erase(found);
-    });
+    Range().entered.RemoveOwner(&Enemy());
+    Range().entered.Add(&Enemy(), [this](Dummy&) { Look(); });
+  }
+  void Look() {
+    for (Dummy* one : Range().GetListTarget(2, Enemy()))
+      if (targets.size() < 2) targets.push_back(*one);
+  }
+  EnemyRangerSearchTarget& Range() const {
+    return *Enemy().Object().GetInChildren<EnemyRangerSearchTarget>(Search::All);
   }
   std::vector<LifeRef<Dummy>> targets;
 };

@@ -18,10 +18,10 @@ EnemyBase* Mirror::Bring(int id, const EnemyBase& boss, const Terms& terms, cons
   stats.GetHealth()->SetCurrentValue(boss.Stats().GetHealth()->CurrentValue());
   made->lifePoint = terms.lifePoint;
   self->isShattering = true;
-  self->Play([self, seconds = terms.seconds] {
-    self->endsAt = Time::Now() + seconds;
-    self->Enemy().EnableColliderImmediate();
-    self->Enemy().GoOn();
+  self->endsAt = Time::Now() + made->Spine().LengthOf(self->motion) + terms.seconds;
+  self->Play([made] {
+    made->EnableColliderImmediate();
+    made->GoOn();
   });
   return made;
 }

@@ -20,7 +20,10 @@ class Mirror final : public SkillEnemy {
   void Vanish(bool withEffect);
 
  private:
-  void Init() override { endsAt = -1; }
+  void Init() override {
+    motion = Motion::Appear;
+    endsAt = -1;
+  }
   void Update(float deltaTime) override;
   void OnDead() override;
 

@@ -75,6 +75,33 @@ TEST_F(BossTest, TheBaronGetsUpWithHisWaveAndHisSheetFightsOn) {
   EXPECT_EQ(Spawner().GetCountEnemy(), count - 1);
 }
 
+// However long the player prepares, and whoever stands there.
+TEST_F(BossTest, NobodyStrikesBeforeTheBattleBegins) {
+  struct {
+    int world, boss;
+    Vec2 hero;
+  } cases[] = {{0, 3020, {0, 0}}, {1, 30351, {-6, 2}}};
+  for (const auto& [world, boss, place] : cases) {
+    SCOPED_TRACE(boss);
+    EnterStage(world, 19);
+    const float wait = Find(boss)->Skills().At(0)->CooldownTime();
+    HeroBase* hero = Spawner().SpawnHero(1001, 0);
+    hero->Stats().SetBase(RPGStatType::Health, 1e7f);
+    hero->SetPlace(hero->posDefault = place);
+    std::vector<float> hits;
+    float at = 0;
+    hero->onGetHurt.Add([&, id = boss](const DamageInfo& hit) {
+      if (hit.creatorId == id) hits.push_back(at);
+    });
+    Seconds(40);
+    EXPECT_TRUE(hits.empty());
+    CallWaveNumber(1);
+    for (; at < 2 * wait + 12; at += step) Frames(1, step);
+    ASSERT_GE(hits.size(), 2U);
+    EXPECT_GT(hits.front(), wait);
+  }
+}
+
 TEST_F(BossTest, OneWhoIsBeatenAtOnceStaysBeaten) {
   EnterStage(0, 19);
   Boss* baron = Find(3020);
@@ -168,6 +195,11 @@ TEST_F(BossTest, TheLadyIsAmongHerMirrorsAndTheyFallWithHer) {
     EXPECT_NEAR(one->Stats().Value(RPGStatType::Damage), lady->Stats().Value(RPGStatType::Damage) * 0.15f, 0.1f);
     EXPECT_NE(one->Place().y, lady->Place().y);
   }
+  const LifeRef<EnemyBase> mirror = *mirrors().front();
+  const Vec2 before = mirror->Place();
+  Seconds(3);
+  ASSERT_TRUE(mirror);
+  EXPECT_GT(Distance(mirror->Place(), before), 0.3f);
   Hurt(*lady, 0.6f);
   Frames(2, step);
   const float hurt = lady->Stats().GetHealth()->CurrentValue();
@@ -177,6 +209,25 @@ TEST_F(BossTest, TheLadyIsAmongHerMirrorsAndTheyFallWithHer) {
   Seconds(1.5f);
   Kill(*lady);
   EXPECT_TRUE(mirrors().empty());
+}
+
+TEST_F(BossTest, MirrorsFadeAndTheLadyChangesPlaceAgain) {
+  EnterStage(1, 19);
+  Seconds(1);
+  Boss* lady = Find(3038);
+  ASSERT_TRUE(lady);
+  CallWaveNumber(10);
+  ExpectPhase(*lady, 1, 4);
+  const auto& row = SkillRow<EnemyData3038Skill2>(*lady);
+  const auto mirrors = [] {
+    return std::ranges::count_if(Enemies(), [](const EnemyBase* one) { return one->Id() == 30381 && one->IsAlive(); });
+  };
+  Seconds(float(row.duration) + 2);
+  EXPECT_EQ(mirrors(), 0);
+  for (float at = 0; at < row.cooldown && !lady->IsChanging(); at += step) Frames(1, step);
+  EXPECT_TRUE(lady->IsChanging());
+  Seconds(3);
+  EXPECT_EQ(mirrors(), 2);
 }
 
 // In each phase new lives are taken: the battle can still be won.

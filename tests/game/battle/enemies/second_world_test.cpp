@@ -73,6 +73,18 @@ TEST_F(SecondWorldTest, AFizzlerRunsAtWhomItSeesAndBurstsBesideHim) {
   EXPECT_EQ(gold, 0);
 }
 
+TEST_F(SecondWorldTest, AFizzlerRunsAtTheNextOneWhenTheFirstFalls) {
+  EnemyBase& enemy = Walker(3031, {-4, 0});
+  TestHero &first = Rock({-2.2f, 1}), &second = Rock({-2.2f, -1});
+  Seconds(0.3f);
+  ASSERT_EQ(enemy.CurrentTarget(), &first);
+  int hits = 0;
+  second.onGetHurt.Add([&](const DamageInfo&) { hits++; });
+  first.Suicide();
+  Seconds(4);
+  EXPECT_EQ(hits, 1);
+}
+
 TEST_F(SecondWorldTest, ABeatenFizzlerLeavesAKegThatOutlivesIt) {
   EnemyBase& enemy = Walker(3031, {0, 0});
   const float expected =
