@@ -33,13 +33,6 @@ CustomReward SubscriptionPacks::NextPack(std::vector<Reward> rewards) const {
   return {start, start + SlotRow(slot).packTime, std::move(rewards)};
 }
 
-void SubscriptionPacks::HandlePackTime() { currentSetReward = NextPack(std::move(currentSetReward.rewards)); }
-
-void SubscriptionPacks::NewReward(bool newActiveReward) {
-  if (!newActiveReward) HandlePackTime();
-  AddPack(newActiveReward ? GetActiveReward().rewards : currentSetReward.rewards);
-}
-
 void SubscriptionPacks::AddPack(std::vector<Reward> rewards) {
   lstRewardBought.push_back(NextPack(std::move(rewards)));
 }
@@ -54,14 +47,15 @@ bool SubscriptionPacks::CanRewardDaily() const {
 void SubscriptionPacks::UpdatePack() {
   // Packs that are over stay for long: the clock may only have been ahead.
   while (RunningPack() > mostEnded) lstRewardBought.erase(lstRewardBought.begin());
-  // Bought while it was, they would begin only then: they come as soon as the last one has ended.
-  const std::size_t next = RunningPack();
-  if (next < lstRewardBought.size()) {
-    const std::int64_t free = next > 0 ? lstRewardBought[next - 1].timeEnd + 1 : 0;
-    const std::int64_t late = lstRewardBought[next].timeStart - std::max(TimeManager::NowInSeconds(), free);
-    for (std::size_t i = next; late > 0 && i < lstRewardBought.size(); i++)
-      lstRewardBought[i].timeStart -= late, lstRewardBought[i].timeEnd -= late;
-  }
+  // Bought while it was, they would begin only then: they come as soon as the last one has ended. But today's clock may
+  // be the wrong one, and moved packs would be over when it is set right. It is believed on its second day.
+  const std::span<CustomReward> packs = GetAllPackBought();
+  const std::size_t ended = RunningPack();
+  const std::int64_t free = ended > 0 ? lstRewardBought[ended - 1].timeEnd + 1 : 0;
+  const std::int64_t late = packs.empty() ? 0 : packs[0].timeStart - std::max(TimeManager::NowInSeconds(), free);
+  const std::int64_t firstDay = std::exchange(dayOfWait, late > 0 ? TimeManager::NowInDays() : 0);
+  if (late > 0 && firstDay > 0 && firstDay != dayOfWait)
+    for (CustomReward& pack : packs) pack.timeStart -= late, pack.timeEnd -= late;
   UserData::Instance().Save();
 }
 

@@ -23,17 +23,16 @@ class SubscriptionPacks {
   void AddReward(const Reward& reward) { currentSetReward.rewards.push_back(reward); }
   void SetReward(std::vector<Reward> rewards) { currentSetReward.rewards = std::move(rewards); }
 
-  void HandlePackTime();                 // the chosen set gets the time that its pack would have
-  void NewReward(bool newActiveReward);  // a pack with the chosen rewards; true: with those of the running pack
-  void AddPack(std::vector<Reward> rewards);
+  void AddPack(std::vector<Reward> rewards);  // after the others, or now
   bool CanRewardDaily() const;
   void UpdatePack();                   // forgets the oldest of those that are over
   std::int64_t GetTimeRemain() const;  // of the running pack
 
   CustomReward currentSetReward;  // chosen for the next pack
   std::vector<CustomReward> lstRewardBought;
-  bool isNewDay = false;  // today's reward is due
-  bool takesNewGifts = false;  // the pack being bought brings the chosen ones, not those of the running pack
+  bool isNewDay = false;             // today's reward is due
+  std::vector<Reward> orderedGifts;  // of the pack being bought
+  std::int64_t dayOfWait = 0;        // on which no pack had begun yet by the clock
 
  protected:
   explicit SubscriptionPacks(int slot) : slot(slot) {}
@@ -49,11 +48,13 @@ class SubscriptionPacks {
 struct SubscriptionWeekData : SubscriptionPacks {
   SubscriptionWeekData() : SubscriptionPacks(0) {}
 };
-RECORD(SubscriptionWeekData, currentSetReward, lstRewardBought, isNewDay, takesNewGifts, COMPUTED(HasBoughtAnyPack))
+RECORD(SubscriptionWeekData, currentSetReward, lstRewardBought, isNewDay, orderedGifts, dayOfWait,
+       COMPUTED(HasBoughtAnyPack))
 struct SubscriptionMonthData : SubscriptionPacks {
   SubscriptionMonthData() : SubscriptionPacks(1) {}
 };
-RECORD(SubscriptionMonthData, currentSetReward, lstRewardBought, isNewDay, takesNewGifts, COMPUTED(HasBoughtAnyPack))
+RECORD(SubscriptionMonthData, currentSetReward, lstRewardBought, isNewDay, orderedGifts, dayOfWait,
+       COMPUTED(HasBoughtAnyPack))
 
 class SubscriptionUserData {
  public:

@@ -61,7 +61,7 @@ bool UserShopData::CanWatchedAdProduct(const std::string& item_id, ShopTabId tab
   return !watched || *watched < LimitOf(item_id, tab);
 }
 
-std::int64_t UserShopData::GetTimeCountDownEndDay() { return SecondsUntil(TimeManager::EndTimeOfDaySeconds()); }
+std::int64_t UserShopData::GetTimeCountDownEndDay() { return SecondsUntil(NextNewDay()); }
 
 void UserShopData::ResetWatchedAds() {
   dictProductWatchedAds.Clear();

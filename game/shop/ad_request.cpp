@@ -20,12 +20,12 @@ void AdRequest::Play(AdPlace place, const Engine::Tracked* owner, std::function<
   VideoAdPlayer* player = VideoAdPlayer::Instance();
   if (!player || player->IsPlaying()) return done(false);
   if (blocker) blocker->SetActive(true);
-  player->PlayAdClick(Placement(place), [owner = Engine::Ref<const Engine::Tracked>(owner),
-                                         blocker = Engine::Ref<Engine::SceneObject>(blocker),
-                                         done = std::move(done)](bool isEarned) {
+  auto answer = [owner = Engine::Ref<const Engine::Tracked>(owner), needsOwner = owner != nullptr,
+                 blocker = Engine::Ref<Engine::SceneObject>(blocker), done = std::move(done)](bool isEarned) {
     if (blocker) blocker->SetActive(false);
-    if (owner && !owner->IsGone()) done(isEarned);
-  });
+    if (!needsOwner || (owner && !owner->IsGone())) done(isEarned);
+  };
+  player->PlayAdClick(Placement(place), std::move(answer));
 }
 
 }  // namespace Drevan

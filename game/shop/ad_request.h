@@ -14,8 +14,9 @@ namespace Drevan {
 // How a screen asks for a show that pays:
 //   AdRequest::Play(AdPlace::Stamina, this, [this](bool isEarned) { ... }, blockPanel.Get());
 struct AdRequest {
-  // `done` runs once, maybe before this returns, unless the asking one is gone by then. Only a show that was seen to
-  // its end earns something. The blocker is switched on meanwhile. While another show runs, the answer is no.
+  // `done` runs once, maybe before this returns, unless the asking one is gone by then; without an owner always. Only a
+  // show that was seen to its end earns something. The blocker is switched on meanwhile. While another show runs, the
+  // answer is no.
   static void Play(AdPlace place, const Engine::Tracked* owner, std::function<void(bool isEarned)> done,
                    Engine::SceneObject* blocker = nullptr);
 

@@ -37,13 +37,13 @@ int Milk::GetProfit() const {
   return item.price > 0 ? int(item.pricePrevious / item.price) * 100 : 0;
 }
 
-void Milk::Buy(bool withNewGifts, std::function<void()> done) const {
+void Milk::Buy(std::vector<Reward> daily, std::function<void()> done) const {
   // Kept before the store is asked: after a restart only its report is left.
-  Packs().takesNewGifts = withNewGifts;
+  Packs().orderedGifts = std::move(daily);
   UserData::Instance().Save();
-  const bool isFirst = !Packs().HasBoughtAnyPack();
-  auto bought = [milk = *this, isFirst, done = std::move(done)](bool, const std::vector<Reward>& gifts) {
-    const std::vector<Reward> today = isFirst ? milk.Packs().GetActiveReward().rewards : std::vector<Reward>();
+  auto bought = [milk = *this, done = std::move(done)](bool, const std::vector<Reward>& gifts) {
+    const auto packs = milk.Packs().GetAllPackBought();
+    const std::vector<Reward> today = packs.size() == 1 ? packs[0].rewards : std::vector<Reward>();
     PopupUtils::ShowReward(Reward::MergeRewards({gifts, today}), done);
   };
   ShopService::Instance()->BuyPack(Product(), std::move(bought), "shop");
@@ -58,12 +58,20 @@ std::vector<Reward> Milk::Grant() const {
   return rewards;
 }
 
+// The store may report a purchase of which the player's state knows nothing. It brings something, too.
+std::vector<Reward> Milk::GiftsOfNextPack() const {
+  for (const std::vector<Reward>* gifts : {&Packs().orderedGifts, &Packs().GetActiveReward().rewards})
+    if (!gifts->empty()) return *gifts;
+  std::vector<Reward> gifts = Pool();
+  gifts.resize(std::min(gifts.size(), std::size_t(Slots())));
+  return gifts;
+}
+
 // The first day's gifts come with the first pack.
 void Milk::Begin() const {
-  SubscriptionPacks& packs = Packs();
-  if (packs.HasBoughtAnyPack()) return packs.NewReward(!packs.takesNewGifts);
-  packs.NewReward(false);
-  Grant();
+  const bool isFirst = !Packs().HasBoughtAnyPack();
+  Packs().AddPack(GiftsOfNextPack());
+  if (isFirst) Grant();
 }
 
 std::vector<Reward> Milk::ClaimDaily() const { return Packs().CanRewardDaily() ? Grant() : std::vector<Reward>(); }

@@ -23,9 +23,8 @@ struct Milk {
   int Slots() const;
   int GetProfit() const;  // percent; 0 shows none
 
-  // Another pack. It brings the running one's gifts, or those chosen for the next one. `done` runs once its gifts were
-  // shown.
-  void Buy(bool withNewGifts, std::function<void()> done) const;
+  // Another pack, which brings these gifts each day. `done` runs once what came with it was shown.
+  void Buy(std::vector<Reward> daily, std::function<void()> done) const;
   // Today's gifts, granted now; none when they aren't due.
   std::vector<Reward> ClaimDaily() const;
   // The same for both, one after the other, and shows them.
@@ -35,6 +34,7 @@ struct Milk {
 
  private:
   void Begin() const;
+  std::vector<Reward> GiftsOfNextPack() const;
   std::vector<Reward> Grant() const;
 };
 

@@ -185,7 +185,7 @@ void UIFrame::OnBackKey() {
       quit(true);
       return Time::SetScale(0);
     }
-    if (battle.IsOpenPopupLifePoint()) return CloseWindow(ScreenIds::popup_watch_ads_add_life_point);
+    if (battle.IsOpenPopupLifePoint()) return close();
     if (!battle.IsPause()) return PauseBattle(*this);
     if (!IsBattle(*window)) close();
     return;

@@ -22,6 +22,20 @@ namespace Drevan {
 
 using namespace Engine;
 
+// The battle waits for the show, and goes on however that ends.
+static void PlayInBattle(AdPlace place, SceneObject& blocker, std::function<void()> pay) {
+  auto& battle = *GamePlayControllerBase::Instance();
+  Port<BattleScreens>::Get().CloseTouchMenus();
+  battle.IsPause = true;
+  Time::SetScale(0);
+  auto goOn = [&battle, pay = std::move(pay)](bool isEarned) {
+    battle.IsPause = false;
+    Time::SetScale(battle.Speed());
+    if (isEarned) pay();
+  };
+  AdRequest::Play(place, &battle, std::move(goOn), &blocker);
+}
+
 // --- one more hero
 
 static std::vector<int> HeroesToCall() {
@@ -92,36 +106,18 @@ Routine CallHeroButton::ShowSmallButton() {
   openButton->Object().SetActive(GamePlayData::Instance().closedHeroWatchAds);
 }
 
-// The battle waits for the show, and goes on however that ends.
 void CallHeroButton::ConfirmCallHero() {
-  if (GamePlayData::Instance().calledHeroWatchAds) return;
-  auto& battle = *GamePlayControllerBase::Instance();
-  Port<BattleScreens>::Get().CloseTouchMenus();
-  battle.IsPause = true;
-  Time::SetScale(0);
-  AdRequest::Play(
-      AdPlace::CallHero, this,
-      [battle = Ref<GamePlayControllerBase>(battle)](bool isEarned) {
-        if (!battle) return;
-        battle->IsPause = false;
-        Time::SetScale(battle->Speed());
-        if (isEarned) CallHero();
-      },
-      blockPanel.Get());
+  if (!GamePlayData::Instance().calledHeroWatchAds) PlayInBattle(AdPlace::CallHero, *blockPanel, CallHero);
 }
 
 // --- gold to begin with
 
 void GoldAdsButton::OnCreate() {
   button->onClick.Add(this, [this] {
-    AdRequest::Play(
-        AdPlace::BattleGold, this,
-        [this](bool isEarned) {
-          if (!isEarned) return;
-          button->Object().SetActive(false);
-          GamePlayControllerBase::RunInBattle(PayGold());
-        },
-        blockPanel.Get());
+    PlayInBattle(AdPlace::BattleGold, *blockPanel, [this] {
+      button->Object().SetActive(false);
+      GamePlayControllerBase::RunInBattle(PayGold());
+    });
   });
 }
 

@@ -97,7 +97,7 @@ void SubscriptionSelectCustomReward::OnSaveClick() {
   const SubscriptionSelectCustomRewardProperties opened = Properties();
   Screens().CloseWindowImmediately(ScreenId);
   Events::Emit(GamePlayEvent::OnUpDateUISubscription);
-  if (opened.comeFromReselect)
+  if (opened.comeFromReselect && Milk{opened.subscriptionType}.Packs().HasBoughtAnyPack())
     Screens().OpenWindow(ScreenIds::subscription_reselect_daily_reward, {opened.subscriptionType, true});
 }
 
@@ -113,10 +113,10 @@ void SubscriptionReselectCustomReward::OnCreate() {
     Screens().OpenWindow(ScreenIds::subscription_select_daily_reward, {type, true});
   });
   extendBtn->onClick.Add(this, [this] {
-    const SubscriptionReselectCustomProperties opened = Properties();
     Screens().CloseWindowImmediately(ScreenId);
-    Milk{opened.subscriptionType}.Buy(opened.showsNewGifts,
-                                      [] { Events::Emit(GamePlayEvent::OnUpDateUISubscription); });
+    // What was shown, even if the running pack has ended meanwhile.
+    Milk{Properties().subscriptionType}.Buy(gridReward->Data(),
+                                            [] { Events::Emit(GamePlayEvent::OnUpDateUISubscription); });
   });
   OutTransitionFinished.Add(this, [this](auto&) { gridReward->ReturnPool(); });
 }
@@ -172,7 +172,8 @@ void SubscriptionCustomPackContainer::Repaint() {
     SceneObject* made = ResourceUtils::GetSubscriptionItem("item_subscription", &*container);
     auto* item = made ? made->Get<ItemSubscription>() : nullptr;
     if (!item) continue;
-    item->Show(pack.rewards, items.empty() ? SecondsUntil(pack.timeEnd) : 0);
+    // The last second belongs to the running one.
+    item->Show(pack.rewards, items.empty() ? std::max<std::int64_t>(1, SecondsUntil(pack.timeEnd)) : 0);
     items.push_back(item);
   }
   goEmpty->SetActive(items.empty());

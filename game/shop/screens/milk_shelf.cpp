@@ -71,9 +71,9 @@ void SubscriptionPanel::Repaint() {
   profitTag->Object().SetActive(milk.GetProfit() > 0);
   goBlackBtn->SetActive(int(daily.size()) < milk.Slots());
 
-  const std::int64_t left = packs.GetTimeRemain();
-  goTime->SetActive(left > 0);
-  if (left <= 0) return timeRemain->StopUpdateTimeRemain();
+  goTime->SetActive(isOwned);
+  if (!isOwned) return timeRemain->StopUpdateTimeRemain();
+  const std::int64_t left = std::max<std::int64_t>(1, packs.GetTimeRemain());  // the last second belongs to it
   timeRemain->SetTimeRemain(left, TimeRemainUi::TimeRemainFormatType::AutoDetect, [this] {
     if (IsOn()) Repaint();
   });
@@ -97,7 +97,7 @@ void SubscriptionPanel::OnPurchaseClick() {
     return Choose();
   }
   if (milk.Packs().HasBoughtAnyPack()) return OnReselect();
-  milk.Buy(true, [] { Events::Emit(GamePlayEvent::OnUpDateUISubscription); });
+  milk.Buy(milk.Packs().GetActiveReward().rewards, [] { Events::Emit(GamePlayEvent::OnUpDateUISubscription); });
 }
 
 // --- the shelf

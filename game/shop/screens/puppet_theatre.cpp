@@ -107,6 +107,8 @@ void PuppetTheatre::OnCreate() {
 }
 
 void PuppetTheatre::OnPropertiesSet() {
+  // It was covered, which ended it, and is uncovered now.
+  if (!Properties().answer) return UIFrame::Instance()->CloseWindow(ScreenId, false);
   act = Random::Looks().Int(0, actCount);
   title->SetText(ActOf(act).title());
   ending->Object().SetActive(false);

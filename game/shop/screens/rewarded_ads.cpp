@@ -12,7 +12,6 @@
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
-#include "game/profile/day.h"
 #include "game/profile/user_data.h"
 #include "game/shop/ad_request.h"
 
@@ -74,7 +73,8 @@ void RewardedAdsWindowController::Repaint() {
   }
   UserData::Instance().Save();
   Events::Emit(GamePlayEvent::VIEW_AD_VIDEO, AdRewardPrompt::CheckNotice());
-  timer->SetTimeRemain(SecondsUntil(TimeManager::EndTimeOfDaySeconds()), TimeRemainUi::TimeRemainFormatType::AutoDetect,
+  // To midnight itself: in the day's last second these are still the old ones.
+  timer->SetTimeRemain(86400 - TimeManager::NowInSeconds() % 86400, TimeRemainUi::TimeRemainFormatType::AutoDetect,
                        [this] {
                          if (IsOpen()) Repaint();
                        });

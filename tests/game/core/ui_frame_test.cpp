@@ -299,6 +299,11 @@ TEST_F(UIFrameTest, TheBackKeyAlwaysHasAWayOut) {
            {{Ids::game_play}, false, false, false, Ids::game_pause},
            {{Ids::game_play, Ids::game_pause}, false, true, false, Ids::game_play},
            {{Ids::game_play, Ids::popup_watch_ads_add_life_point}, false, false, true, Ids::game_play},
+           {{Ids::game_play, Ids::popup_watch_ads_add_life_point, Ids::popup_notice},
+            false,
+            false,
+            true,
+            Ids::popup_watch_ads_add_life_point},
            {{Ids::game_play}, true, false, false, Ids::popup_quit_game},
            {{Ids::game_play, Ids::popup_notice}, true, false, false, Ids::game_play},
            {{}, false, false, false, Ids::popup_quit_game}}) {

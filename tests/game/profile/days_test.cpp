@@ -86,7 +86,7 @@ TEST_F(Days, AClockThatWasAheadOnceLocksNothing) {
   UserOfferPurchaseData& offers = *Events().userOfferPurchaseData;
   constexpr auto spell = OfferPackageIds::OfferPackageSpellRareBlastSpirit;
   SubscriptionPacks& packs = User().subscriptionUserData->_weekData;
-  packs.NewReward(false);
+  packs.AddPack({});
   auto play = [&] {
     std::string day;
     day += RunDailyPass() ? "pass " : "";
@@ -112,14 +112,14 @@ TEST_F(Days, AClockThatWasAheadOnceLocksNothing) {
 
 TEST_F(Days, APackBeginsWhenItIsBought) {
   SubscriptionPacks& packs = User().subscriptionUserData->_weekData;
-  packs.NewReward(false);
+  packs.AddPack({});
   RunDailyPass();
   const std::int64_t length = packs.GetTimeRemain();
   Pass(seconds(length) + hours(11));  // before the day's pass puts the old one away
-  packs.NewReward(false);
+  packs.AddPack({});
   EXPECT_EQ(packs.GetTimeRemain(), length);
   EXPECT_TRUE(packs.CanRewardDaily());
-  packs.NewReward(true);
+  packs.AddPack({});
   EXPECT_EQ(packs.lstRewardBought.back().timeStart, packs.GetActiveReward().timeEnd + 1);
 }
 
@@ -145,18 +145,35 @@ TEST_F(Days, OffersAndDearEnergyThatBeganWhileTheClockWasAheadEndInTime) {
 }
 
 // One that was bought while the clock was a month ahead would begin only then.
-TEST_F(Days, APackOfAWrongClockBeginsToday) {
+TEST_F(Days, APackOfAWrongClockBeginsTheNextDay) {
   SubscriptionPacks& packs = User().subscriptionUserData->_weekData;
   for (const hours wrong : {hours(24 * 30), hours(0)}) {
     Pass(wrong);
-    packs.NewReward(false);
+    packs.AddPack({});
     Pass(-wrong);
   }
+  RunDailyPass();
+  Pass(hours(24));
   RunDailyPass();
   const std::int64_t length = packs.GetActiveReward().timeEnd - packs.GetActiveReward().timeStart;
   EXPECT_EQ(packs.GetTimeRemain(), length);
   EXPECT_TRUE(packs.CanRewardDaily());
   EXPECT_EQ(packs.lstRewardBought.back().timeStart, packs.GetActiveReward().timeEnd + 1);
+}
+
+TEST_F(Days, AClockThatWasBehindForADayCostsNoPaidOne) {
+  SubscriptionPacks& packs = User().subscriptionUserData->_weekData;
+  packs.AddPack({});
+  const std::int64_t length = packs.GetTimeRemain();
+  for (int start = 0; start < 3; start++) {  // an empty battery brings the same day back each time
+    Pass(-hours(24 * 9000));
+    RunDailyPass();
+    EXPECT_FALSE(packs.CanRewardDaily());
+    Pass(hours(24 * 9000));
+    RunDailyPass();
+  }
+  EXPECT_TRUE(packs.CanRewardDaily());
+  EXPECT_EQ(packs.GetTimeRemain(), length);
 }
 
 TEST_F(Days, ADayHasOnePassWhoeverAsksFirst) {
@@ -261,7 +278,7 @@ TEST_F(Days, AMonth) {
     user.userDailyQuest->CalculateQuest();
 
     SubscriptionPacks& packs = user.subscriptionUserData->_weekData;
-    for (int i = 0; look == 0 && i < 2; i++) packs.NewReward(false);
+    for (int i = 0; look == 0 && i < 2; i++) packs.AddPack({});
     if (packs.CanRewardDaily()) packs.isNewDay = false, counts["days of the subscription"]++;
 
     EventLuckyWheelUserData& wheel = *user.userEventData->eventLuckyWheelUserData;

@@ -121,8 +121,7 @@ TEST_F(Rewards, GiftCodesUnlockPasses) {
 
 TEST_F(Rewards, ASubscriptionCodePaysOnceAndLeavesABoughtPackAlone) {
   SubscriptionPacks& packs = User().subscriptionUserData->_weekData;
-  packs.SetReward({{money, 1, 10}});
-  packs.NewReward(false);
+  packs.AddPack({{money, 1, 10}});
   packs.isNewDay = true;
 
   std::vector<Reward> gift = {{code, 3, 1}, {money, 0, 5}, {money, 1, 50}};

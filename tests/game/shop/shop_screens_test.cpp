@@ -57,6 +57,13 @@ TEST_F(ShopScreens, AShowPaysWhoSeesItsEnd) {
   PressBack();
   Frames(100);
   EXPECT_EQ(Said(), "-");
+  ask();
+  Screens().OpenWindow(ScreenIds::shop_scene, {ShopTabId::Gem});
+  Frames(60);
+  Screens().CloseWindow(ScreenIds::shop_scene);
+  Frames(100);
+  EXPECT_EQ(Said(), "-");
+  EXPECT_EQ(Screen(), "home") << "a covered show doesn't come back";
   Engine::Time::SetScale(0);
   ask();
   Seconds(6);
@@ -199,19 +206,19 @@ TEST_F(ShopScreens, EachShelfCanBeTheFirstOneSeen) {
 
 TEST_F(ShopScreens, MilkComesEachDayOnceAndOnePackAfterTheOther) {
   const Milk milk{SubscriptionType::Weekly};
-  milk.Packs().SetReward({Reward::Create(ResourceType::Money, MoneyType::Diamond, 15)});
-  const auto buy = [&](bool withNewGifts) {
-    milk.Buy(withNewGifts, {});
+  const auto buy = [&](const std::vector<Reward>& daily) {
+    milk.Buy(daily, {});
     Frames(40);
     TapOn("btnYes");
     Frames(100);
   };
-  buy(true);
+  const std::vector<Reward> few = {Reward::Create(ResourceType::Money, MoneyType::Diamond, 15)};
+  const std::vector<Reward> many = {Reward::Create(ResourceType::Money, MoneyType::Diamond, 30)};
+  buy(few);
   EXPECT_EQ(Gems(), 1000 + 60 + 15) << "the first day's gifts come with it";
   EXPECT_TRUE(milk.ClaimDaily().empty());
-  milk.Packs().SetReward({Reward::Create(ResourceType::Money, MoneyType::Diamond, 30)});
-  buy(false);
-  buy(true);
+  buy(few);
+  buy(many);
   const auto packs = milk.Packs().GetAllPackBought();
   ASSERT_EQ(packs.size(), 3u);
   EXPECT_EQ(packs[1].timeStart, packs[0].timeEnd + 1);
@@ -220,6 +227,37 @@ TEST_F(ShopScreens, MilkComesEachDayOnceAndOnePackAfterTheOther) {
   milk.Packs().isNewDay = true;
   EXPECT_EQ(milk.ClaimDaily().size(), 1u);
   EXPECT_TRUE(milk.ClaimDaily().empty());
+}
+
+TEST_F(ShopScreens, MilkThatRunsOutBeforeThePlayersEyesComesAsItWasOrdered) {
+  const Milk milk{SubscriptionType::Monthly};
+  milk.Packs().SetReward({Reward::Create(ResourceType::Money, MoneyType::Crystal, 350)});
+  milk.Packs().AddPack({Reward::Create(ResourceType::Money, MoneyType::Diamond, 15)});
+  Screens().OpenWindow(ScreenIds::shop_scene, {ShopTabId::Subscription});
+  Frames(60);
+  TapOn("purchaseBtn");
+  EXPECT_EQ(Screen(), "subscription_reselect_daily_reward");
+  EXPECT_TRUE(Shows("+30 days $4.99"));
+  DeviceClock::Move(std::chrono::seconds(milk.Packs().GetTimeRemain() - 1));
+  Seconds(5);
+  EXPECT_TRUE(Shows("30 days: $4.99"));
+  TapOn("extendBtn");
+  TapOn("btnYes");
+  Frames(100);
+  const auto packs = milk.Packs().GetAllPackBought();
+  ASSERT_EQ(packs.size(), 1u);
+  EXPECT_EQ(packs[0].rewards.front().id, MoneyType::Diamond);
+  EXPECT_EQ(Gems(), 1000 + 15 + 200 + 15) << "the last day of one pack, and the first of the next";
+}
+
+TEST_F(ShopScreens, FreeGiftsAreNewAtMidnight) {
+  User().userAdDataWrapper->ViewAd(0, 1);
+  Screens().OpenWindow(ScreenIds::rewarded_ads);
+  Frames(60);
+  EXPECT_TRUE(Shows("Claimed"));
+  DeviceClock::Move(std::chrono::seconds(86400 - 5 - TimeManager::NowInSeconds() % 86400));
+  Seconds(8);
+  EXPECT_FALSE(Shows("Claimed"));
 }
 
 TEST_F(ShopScreens, ChestsOpenOneAtATimeAndGiveTheBackKeyBack) {

@@ -108,7 +108,8 @@ TEST_F(Purchases, NoEndOfAPurchaseBlocksTheNextOne) {
   EXPECT_EQ(store->asked, "gems_1");
   store->Fail("gems_1");
   const std::int64_t before = Gems();
-  Manager().Buy("gems_1", [](bool, auto&) { throw std::runtime_error("the screen fell over"); }, "shop");
+  Manager().Buy(
+      "gems_1", [](bool, auto&) { throw std::runtime_error("the screen fell over"); }, "shop");
   EXPECT_TRUE(store->Report("gems_1", "1"));
   EXPECT_TRUE(store->Report("gems_1", "1"));
   EXPECT_EQ(Gems(), before + 100);
@@ -184,7 +185,8 @@ TEST_F(Shows, PayOnceAndOnlyWhoAsked) {
   using End = AdService::End;
   SceneObject& blocker = SceneObject::Make("blocker");
   blocker.SetActive(false);
-  AdRequest::Play(AdPlace::GemShop, &screen, [](bool isEarned) { Say(isEarned ? "a+" : "a-"); }, &blocker);
+  AdRequest::Play(
+      AdPlace::GemShop, &screen, [](bool isEarned) { Say(isEarned ? "a+" : "a-"); }, &blocker);
   EXPECT_EQ(ads->shown, "gem_shop");
   EXPECT_TRUE(blocker.IsActive());
   Ask("b", &screen);
@@ -199,12 +201,14 @@ TEST_F(Shows, PayOnceAndOnlyWhoAsked) {
     Ask("gone", &closed);
   }
   ads->end(End::Rewarded);
+  Ask("anybody", nullptr);
+  ads->end(End::Rewarded);
   Ask("never", &screen);
   platform.mailbox.Deliver(AdsManager::longestShow + 1);
   ads->hasAds = false;
   Ask("none", &screen);
-  EXPECT_EQ(Said(), "b- a+ c- never- none-");
-  EXPECT_EQ(User().userAdDataWrapper->countCompletedAds, 2);
+  EXPECT_EQ(Said(), "b- a+ c- anybody+ never- none-");
+  EXPECT_EQ(User().userAdDataWrapper->countCompletedAds, 3);
 }
 
 TEST_F(Shows, ComeAtOnceForSubscribers) {
