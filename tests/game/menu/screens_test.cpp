@@ -5,6 +5,7 @@
 #include "engine/widgets/layouts.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/offers.h"
+#include "game/shop/screens/puppet_theatre.h"
 #include "tests/game/menu/menu_test.h"
 
 namespace Drevan {
@@ -24,12 +25,12 @@ class AllScreens : public MenuTest {
     std::sort(screens.begin(), screens.end());
     return screens;
   }
-  // A thing, an offer or an event: without it the window closes while it opens.
+  // A thing, an offer, an event or a show: without it the window closes while it opens.
   static bool TellsOfSomething(const std::string& screen) {
-    const AnyScreen screens[] = {ScreenIds::limited_event,        ScreenIds::popup_offer_package,
-                                 ScreenIds::popup_enhance_rune,   ScreenIds::rune_inventory_info,
-                                 ScreenIds::popup_spell_info,     ScreenIds::popup_shard_conversion,
-                                 ScreenIds::popup_server_maintain};
+    const AnyScreen screens[] = {ScreenIds::limited_event,         ScreenIds::popup_offer_package,
+                                 ScreenIds::popup_enhance_rune,    ScreenIds::rune_inventory_info,
+                                 ScreenIds::popup_spell_info,      ScreenIds::popup_shard_conversion,
+                                 ScreenIds::popup_server_maintain, PuppetTheatre::screenId};
     return std::ranges::any_of(screens, [&](const AnyScreen& one) { return one == screen; });
   }
   static std::vector<BaseBundleData*> Offers() {
