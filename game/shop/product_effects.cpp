@@ -18,7 +18,7 @@ void ProductEffects::AddForAll(const std::string& name, Effect effect) {
 
 void ProductEffects::Run(const ShopItemData& item) {
   auto found = ofProducts.find(item.productId);
-  if (found != ofProducts.end()) Engine::Guarded(nullptr, [&] { found->second(item); });
+  if (found != ofProducts.end()) found->second(item);
   for (auto& [name, effect] : ofAll) Engine::Guarded(nullptr, [&, &effect = effect] { effect(item); });
 }
 

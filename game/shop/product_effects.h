@@ -12,7 +12,8 @@ namespace Drevan {
 struct ProductEffects {
   using Effect = std::function<void(const ShopItemData&)>;
 
-  static void Add(const std::string& productId, Effect effect);  // in place of the product's last one
+  // In place of the product's last one. Where it fails, nothing is sold.
+  static void Add(const std::string& productId, Effect effect);
   static void AddForAll(const std::string& name, Effect effect);
   static void Run(const ShopItemData& item);
 };

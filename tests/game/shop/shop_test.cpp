@@ -130,6 +130,20 @@ TEST_F(Purchases, WhatAProductDoesIsAPartOfItsGrant) {
   ProductEffects::AddForAll("test", [](const ShopItemData&) {});
 }
 
+TEST_F(Purchases, AnErrorHalfwayGivesNothingUntilTheNextReport) {
+  const std::int64_t before = Gems();
+  ProductEffects::Add("gems_1", [](const ShopItemData&) { throw std::runtime_error("no pack begins"); });
+  Manager().Init();
+  Manager().Buy("gems_1", Hears("a"), "shop");
+  EXPECT_FALSE(store->Report("gems_1", "1"));
+  EXPECT_EQ(Said(), "a-");
+  EXPECT_EQ(Gems(), before);
+  ProductEffects::Add("gems_1", [](const ShopItemData&) {});
+  Restart();
+  EXPECT_TRUE(store->Report("gems_1", "1"));
+  EXPECT_EQ(Gems(), before + 100);
+}
+
 TEST(Catalogue, HoldsWhatEventsSellAndSaysWhatItCosts) {
   ProductsManager::AddProductBundleShop();
   for (const char* id : {"gems_5", "letter_openers_1", "gift_for_the_road", "mill_coins_2", "sunrise_bundle_1"})
