@@ -99,9 +99,13 @@ OfferPackageIds SkinPackageDue() {
   constexpr std::array packages{OfferPackageSkin1001Zezovod1, OfferPackageSkin1002Vavor1, OfferPackageSkin1003Zazuvi1,
                                 OfferPackageSkin1004Rovov1, OfferPackageSkin1005DidiZaz1};
   const int place = offers.currentIdHeroOfferPackage - 1001;
-  const bool isDue = offers.canStartSkinPackage && SecondsUntil(offers.timeForStartSkinPackage) <= 0 && place >= 0 &&
-                     place < int(packages.size()) && offers.CanOpenEvent(packages);
-  return isDue ? packages[std::size_t(place)] : None;
+  if (!offers.canStartSkinPackage || place < 0 || place >= int(packages.size()) || !offers.CanOpenEvent(packages))
+    return None;
+  const OfferPackageIds id = packages[std::size_t(place)];
+  const OfferPackageItem* package = GameContainer::Instance().GetOfferPackageDatabase().GetItemById(id);
+  // Farther away than it can be: the hero came while the clock was ahead.
+  const std::int64_t left = SecondsUntil(offers.timeForStartSkinPackage);
+  return package && (left <= 0 || left > package->customValue) ? id : None;
 }
 
 }  // namespace

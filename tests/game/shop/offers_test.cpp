@@ -2,6 +2,7 @@
 
 #include "engine/services/store.h"
 #include "game/install.h"
+#include "game/menu/home/promotions.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/user_event_data.h"
@@ -132,6 +133,32 @@ TEST_F(Offers, WhatWasPaidInAnotherRunIsSeenAtHome) {
   Frames(60);
   EXPECT_EQ(Screen(), "multi_reward");
   EXPECT_TRUE(Shows("1500"));
+}
+
+TEST_F(Offers, ASaleThatEndsWhileItIsPaidBringsItsGoods) {
+  User().SetClaimedFirstPurchase();
+  auto& sale = *Events().runeFlashSaleUserData;
+  sale.TriggerStartEvent();
+  sale.SetTimeEnd(TimeManager::NowInSeconds() + 4);
+  Screens().OpenWindow(ScreenIds::rune_flash_sale);
+  Frames(60);
+  TapOn("buyButton");
+  Frames(300);
+  EXPECT_FALSE(Screens().IsWindowOpen(ScreenIds::rune_flash_sale));
+  const std::int64_t keys = User().GetMoney(12);
+  TapOn("btnYes");
+  EXPECT_EQ(User().GetMoney(12), keys + 10);
+  EXPECT_EQ(Screen(), "multi_reward");
+}
+
+TEST_F(Offers, AnOutfitWaitsNoLongerThanADayThoughTheClockWasAhead) {
+  DeviceClock::FollowFrames(noon + std::chrono::hours(9000));
+  Reward::AddToUserData(std::vector<Reward>{Reward::Create(ResourceType::Hero, 1002, 1)}, "offer_package");
+  for (const int hours : {9000, 0}) {
+    DeviceClock::FollowFrames(noon + std::chrono::hours(hours));
+    EXPECT_EQ(Promotions().TriggerOfferPackages(), hours > 0);
+  }
+  EXPECT_EQ(Screen(), "popup_offer_package");
 }
 
 TEST_F(Offers, WhoGotTheHeroWhileHePaidGetsGemsForHim) {
