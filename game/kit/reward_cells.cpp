@@ -194,7 +194,7 @@ void InventoryLimitUi::ItemClick() {
 
 void CustomRewardUI::OnStart() {
   reselectBtn->onClick.Add(this, [this] {
-    if (onReselect) onReselect();
+    if (auto act = onReselect) act();
   });
 }
 
@@ -232,10 +232,16 @@ void CustomRewardUI::ItemClick() {
   }
 }
 
+// The next screen may use it for something else.
 void CustomRewardUI::ReturnPool() {
   RewardUI::ReturnPool();
   SetReselect(false);
   objSelected->SetActive(false);
+  btnChoseReward->Object().SetActive(true);
+  typeCustomBtn = TypeCustomBtn::SelectBtn;
+  onCallBack = nullptr;
+  onReselect = nullptr;
+  onUnSelect = nullptr;
 }
 
 // --- lists

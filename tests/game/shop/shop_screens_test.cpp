@@ -229,6 +229,19 @@ TEST_F(ShopScreens, MilkComesEachDayOnceAndOnePackAfterTheOther) {
   EXPECT_TRUE(milk.ClaimDaily().empty());
 }
 
+TEST_F(ShopScreens, EmptyBottlesCanBeFilledAgainAndAgain) {
+  for (int time = 0; time < 3; time++) {
+    Screens().OpenWindow(ScreenIds::shop_scene, {ShopTabId::Subscription});
+    Frames(60);
+    TapOn("btnChoseReward");
+    EXPECT_EQ(Screen(), "subscription_select_daily_reward");
+    Screens().CloseWindow(ScreenIds::subscription_select_daily_reward);
+    Frames(60);
+    Screens().CloseWindow(ScreenIds::shop_scene);
+    Frames(60);
+  }
+}
+
 TEST_F(ShopScreens, MilkThatRunsOutBeforeThePlayersEyesComesAsItWasOrdered) {
   const Milk milk{SubscriptionType::Monthly};
   milk.Packs().SetReward({Reward::Create(ResourceType::Money, MoneyType::Crystal, 350)});
