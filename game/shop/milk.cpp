@@ -76,14 +76,10 @@ void Milk::Begin() const {
 
 std::vector<Reward> Milk::ClaimDaily() const { return Packs().CanRewardDaily() ? Grant() : std::vector<Reward>(); }
 
-void Milk::ClaimWhatIsDue(std::function<void()> done) {
-  auto monthly = [done = std::move(done)] {
-    const std::vector<Reward> gifts = Milk{SubscriptionType::Monthly}.ClaimDaily();
-    if (!gifts.empty()) PopupUtils::ShowReward(gifts);
-    if (done) done();
-  };
+void Milk::ClaimWhatIsDue() {
+  const auto claimMonthly = [] { PopupUtils::ShowReward(Milk{SubscriptionType::Monthly}.ClaimDaily()); };
   const std::vector<Reward> gifts = Milk{SubscriptionType::Weekly}.ClaimDaily();
-  gifts.empty() ? monthly() : PopupUtils::ShowReward(gifts, monthly);
+  gifts.empty() ? claimMonthly() : PopupUtils::ShowReward(gifts, claimMonthly);
 }
 
 void Milk::InstallEffects() {

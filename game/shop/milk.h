@@ -28,7 +28,7 @@ struct Milk {
   // Today's gifts, granted now; none when they aren't due.
   std::vector<Reward> ClaimDaily() const;
   // The same for both, one after the other, and shows them.
-  static void ClaimWhatIsDue(std::function<void()> done = {});
+  static void ClaimWhatIsDue();
 
   static void InstallEffects();  // what a purchase begins
 

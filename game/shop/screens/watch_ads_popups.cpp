@@ -1,6 +1,7 @@
 #include "game/shop/screens/watch_ads_popups.h"
 
 #include "engine/sound/sound.h"
+#include "engine/widgets/input.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/core/assets/sound_constant.h"
 #include "game/data/reward_popups.h"
@@ -20,6 +21,8 @@ void PopupWatchAdsAddLifePointWindowController::OnCreate() {
   AWindowController::OnCreate();
   btnClaim->onClick.Add(this, [this] { ClaimReward(); });
   btnClose->onClick.Add(this, [this] { Close(); });
+  // A battle that nobody sees waits for him.
+  Input::OnHidden().Add(this, [this] { countDown.Stop(); });
 }
 
 void PopupWatchAdsAddLifePointWindowController::OnEnable() { countDown = Run(CoCountDown(), Scope::Active); }

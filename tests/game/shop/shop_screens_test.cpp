@@ -181,6 +181,11 @@ TEST_F(ShopScreens, LivesAreAnsweredOnceHoweverThePopupCloses) {
   offer();
   TapOn("btnClose");
   offer();
+  Play({{.kind = Engine::InputEvent::Kind::Hidden}});
+  Seconds(12);
+  EXPECT_EQ(Said(), "-") << "nobody looks, so nobody is asked to hurry";
+  TapOn("btnClose");
+  offer();
   Seconds(12);
   offer();
   TapOn("btnClaim");
