@@ -154,6 +154,7 @@ void RuneTab::OpenMill(bool opens) {
   }
   chosen.clear();
   if (opens) sortType = SortType::ByLevel;
+  container->SetPlace(0);
   Repaint();
 }
 

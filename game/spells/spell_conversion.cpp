@@ -59,7 +59,7 @@ int SpellConversionWindowController::Most() const {
 
 int SpellConversionWindowController::ForNextLevel() const {
   const SpellProgress progress(Spell());
-  return int(std::max<std::int64_t>(0, progress.need - progress.have));
+  return progress.IsFull() ? Most() : int(progress.need - progress.have);
 }
 
 void SpellConversionWindowController::ShowUi() {

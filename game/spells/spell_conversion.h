@@ -32,9 +32,9 @@ class SpellConversionWindowController : public AWindowController<SpellConversion
  private:
   SpellItem& Spell() const { return *Properties().spellItem; }
   int Ratio() const;
-  int Held() const;  // scraps that fit all
-  int Most() const;  // scraps of the spell that they can become
-  int ForNextLevel() const;
+  int Held() const;          // scraps that fit all
+  int Most() const;          // scraps of the spell that they can become
+  int ForNextLevel() const;  // all, if that has enough
   void ShowUi();
   void Choose(int amount);
   void ConvertClick();

@@ -111,7 +111,7 @@ TEST_F(RunesAndSpells, NoMoreScrapsAreSwappedThanASpellCanUse) {
   TapOn("btnConvert");
   EXPECT_EQ(spell->GetFragments(), 2) << "what the next level needs";
   EXPECT_EQ(common->quantity, 498);
-  Window<SpellConversionWindowController>(ScreenIds::popup_shard_conversion).slider->SetValue(500);
+  TapOn("btnMax");
   TapOn("btnConvert");
   EXPECT_EQ(spell->GetFragments(), 70) << "up to its last level";
   EXPECT_EQ(common->quantity, 430);
