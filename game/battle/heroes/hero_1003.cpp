@@ -32,7 +32,6 @@ class Hero1003ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
     health.SetCurrentValue(health.CurrentValue() + Data().recoverHp * health.StatValue());
     Hero().AddStatModifierFor(Data().duration, RPGStatType::Damage,
                               {.order = Data().modifierType, .value = Data().bonusNormalDamage * health.StatValue()});
-    Effect("turn").Show({}, &Hero().Object());
     Sound::Play(SoundConstant::HERO_1003_FORM1_TO_FORM2);
   }
 
@@ -41,7 +40,6 @@ class Hero1003ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
     if (Hero().State().Current() == ActionState::SkillPassive2) return;
     Hero().Mover().Stop();
     SetForm(false);
-    Effect("turn").Show({}, &Hero().Object());
     Sound::Play(SoundConstant::HERO_1003_FORM2_TO_FORM1);
     if (!Act(Hero(), Motion::Turn, [this] { Hero().CheckActionCallback(); })) Hero().CheckActionCallback();
   }
@@ -168,14 +166,18 @@ void Blow(Unit& unit) {
   (hero.Skills().Get<Hero1003ActiveSkill>()->IsWolf() ? beast : man).Play();
 }
 
-const HeroKind::Known bram{{.id = 1003,
-                            .aim = HeroKind::Aim::AtOnce,
-                            .glow = {183, 4, 0},
-                            .spine = {.names = {{Motion::SkillAttack, {"form_1/skill_active"}},
-                                                {Motion::Turn, {"form_2/idle_form_2_to_form_1"}}},
-                                      .events = {{"dameged", Motion::AttackMelee, Blow}}},
-                            .skills = {Skill::Make<Hero1003ActiveSkill>, Skill::Make<Hero1003PassiveSkill1>,
-                                       Skill::Make<Hero1003PassiveSkill2>, Skill::Make<Hero1003PassiveSkill3>}}};
+// In a cloud of flour, so that nobody sees how.
+void Change(Unit& unit) { EffectOf(static_cast<HeroBase&>(unit), "turn").Show({}, &unit.Object()); }
+
+const HeroKind::Known bram{
+    {.id = 1003,
+     .aim = HeroKind::Aim::AtOnce,
+     .glow = {183, 4, 0},
+     .spine = {.names = {{Motion::SkillAttack, {"form_1/skill_active"}},
+                         {Motion::Turn, {"form_2/idle_form_2_to_form_1"}}},
+               .events = {{"dameged", Motion::AttackMelee, Blow}, {"change", Motion::count, Change}}},
+     .skills = {Skill::Make<Hero1003ActiveSkill>, Skill::Make<Hero1003PassiveSkill1>,
+                Skill::Make<Hero1003PassiveSkill2>, Skill::Make<Hero1003PassiveSkill3>}}};
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "engine/base/random.h"
 #include "engine/object/pool.h"
 #include "engine/sound/sound.h"
+#include "engine/time/frame.h"
 #include "game/battle/units/contact/boomerang.h"
 #include "game/battle/units/hero_base.h"
 #include "game/battle/units/status/control_statuses.h"
@@ -17,11 +18,11 @@ using Rows = HeroData1009;
 
 // It flies low, so that it meets them on its way out and back.
 constexpr Vec2 hand{0.3f, 0.3f};
+constexpr float longest = 30;  // seconds in the air
 
 // Throws something that hits on both ways.
 DamageBox* Throw(HeroBase& hero, const TemplateLink& what, Vec2 towards, float distance, float seconds, HitSpec hit,
                  std::function<void()> whenItTurns = nullptr) {
-  constexpr float longest = 30;
   const Template* found = what.Find();
   if (!found) return nullptr;
   SceneObject& made = Pool::Spawn(*found, hero.Object().World()(hand));
@@ -81,6 +82,8 @@ class Hero1009ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
                       DamageBox& box = **thrown;
                       box.hit.rate = 1 + float(*met) * bonus;
                       box.hit.onHit = back;
+                      box.Get<Collider>()->SetEnabled(false);  // it meets those anew who stand where it turns
+                      box.Trigger(longest, Time::step);
                       Sound::Play(SoundConstant::HERO_1009_PASSIVE_3);
                       Hero().Run(SoundLater(box.Get<Boomerang>()->rest, SoundConstant::HERO_1009_ACTIVE_SKILL_BACK));
                     });

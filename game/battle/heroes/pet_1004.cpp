@@ -39,11 +39,16 @@ void Human1004::Follow(Motion motion) {
 }
 
 void Human1004::FallOff() {
+  static const EffectLink sleep("Battle/hero_rests");
   Figure().Set(0, "die", false);
   Figure().Add(0, "die_loop", true);
+  rests = sleep.Show({}, &Object());
 }
 
-void Human1004::GetUp() { Play("die_to_idle"); }
+void Human1004::GetUp() {
+  if (rests) Pool::Despawn(*rests);
+  Play("die_to_idle");
+}
 
 // --- the creature
 

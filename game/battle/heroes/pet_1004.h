@@ -20,6 +20,7 @@ class Human1004 final : public Engine::Component {
  private:
   void Play(Engine::Name animation);  // and then he sits
   bool throwsOverhead = false;
+  Engine::LifeRef<Engine::SceneObject> rests;
 };
 COMPONENT(Human1004)
 

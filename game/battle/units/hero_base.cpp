@@ -221,7 +221,10 @@ void HeroBase::Revive() {
   kind->sounds.revive.Play();
   Object().SetActive(false);  // also of one who lay there: all that he does begins anew
   Object().SetActive(true);
-  if (kind->staysDown) Run(GetUp(), Scope::Active);
+  if (kind->staysDown)
+    Run(GetUp(), Scope::Active);
+  else
+    CheckActionCallback();
   Events::Emit(GamePlayEvent::onHeroRevive, Ref<HeroBase>(this));
 }
 

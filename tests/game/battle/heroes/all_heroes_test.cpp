@@ -39,7 +39,7 @@ TEST_F(HeroTest, EachSurvivesWhateverBreaksOffHisSkill) {
   }
 }
 
-TEST_F(HeroTest, EachGoesOnToWhereHeWasSentAfterHisSkill) {
+TEST_F(HeroTest, EachGoesOnToWhereHeWasSentAfterHisSkillAndAfterADeath) {
   for (int id : HeroKind::All()) {
     SCOPED_TRACE(id);
     HeroBase& hero = Spawn(id, {0, 0});
@@ -49,6 +49,13 @@ TEST_F(HeroTest, EachGoesOnToWhereHeWasSentAfterHisSkill) {
     Seconds(7);
     EXPECT_NEAR(Distance(hero.Place(), hero.posDefault), 0, 0.05f);
     EXPECT_EQ(hero.posDefault.x == 6, id != 1001 && id != 1006);  // who leap and dash hold their new place
+    hero.TouchMove({-3, 0});
+    Seconds(1);
+    Beat(hero, hero);
+    Seconds(2.5f);
+    hero.slot->ReviveImmediate();
+    Seconds(8);
+    EXPECT_NEAR(Distance(hero.Place(), hero.posDefault), 0, 0.05f);
     Pool::Despawn(hero.Object());
     Seconds(1);
   }

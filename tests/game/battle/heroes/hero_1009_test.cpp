@@ -23,7 +23,7 @@ TEST_F(HeroTest, WhatSaffiThrowsAtAPlaceComesBackStrongerForEachWhomItMet) {
     SCOPED_TRACE(level);
     HeroBase& hero = Spawn(1009, {0, 0}, {1, 0, level, 0});
     const HeroData1009& rows = Rows<HeroData1009>(hero);
-    EnemyBase* enemies[] = {&Sturdy({3.2f, 0}), &Sturdy({3.6f, 0.1f})};
+    EnemyBase* enemies[] = {&Sturdy({3.2f, 0}), &Sturdy({3.6f, 0.1f}), &Sturdy({4.8f, 0})};
     std::vector<float> hits;
     enemies[0]->onGetHurt.Add([&](const DamageInfo& hit) { hits.push_back(hit.value); });
     EXPECT_TRUE(hero.slot->UseSkill({5, 0}));
@@ -31,9 +31,10 @@ TEST_F(HeroTest, WhatSaffiThrowsAtAPlaceComesBackStrongerForEachWhomItMet) {
     EXPECT_EQ(enemies[0]->State().Current(), ActionState::Stun);
     Seconds(1.3f);
     ASSERT_GE(hits.size(), 2u);
-    const float more = level ? 2 * rows.passive2[0].bonusDamageRatio : 0;
+    const float more = level ? 3 * rows.passive2[0].bonusDamageRatio : 0;
     EXPECT_NEAR(hits[1], hits[0] * (1 + more), 0.1f);
-    for (Dummy* one : {static_cast<Dummy*>(&hero), static_cast<Dummy*>(enemies[0]), static_cast<Dummy*>(enemies[1])})
+    EXPECT_NEAR(Lost(*enemies[2]), hits[0] * (level ? 2 + more : 1), 0.1f);  // it waits there, and strikes again
+    for (Dummy* one : std::initializer_list<Dummy*>{&hero, enemies[0], enemies[1], enemies[2]})
       Pool::Despawn(one->Object());
     Seconds(1);
   }
