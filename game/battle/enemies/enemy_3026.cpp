@@ -67,8 +67,10 @@ class Shades final : public EnemySkill<EnemyData3026Skill1> {
 
   static bool IsHeldUp(const EnemyBase& enemy) { return enemy.BlockCollider().Blocker(); }
   void SetMove(Name animation) {
-    Enemy().Spine().SetNames(Motion::Move, {animation});
-    if (Enemy().State().Current() == ActionState::Move) Enemy().Spine().Play(Motion::Move);
+    UnitSpine& spine = Enemy().Spine();
+    const bool walks = spine.IsPlaying(Motion::Move);
+    spine.SetNames(Motion::Move, {animation});
+    if (walks) spine.Play(Motion::Move);
   }
 
   LifeRef<SceneObject> shade;

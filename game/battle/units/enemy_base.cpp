@@ -319,7 +319,7 @@ void EnemyBase::CheckActionAfterStatus() {
 
 bool EnemyBase::OnTaunted(Dummy& by) {
   blockCollider->SetBlock(by);
-  return true;
+  return blockCollider->Blocker() == &by;
 }
 
 bool EnemyBase::OnTerrified() {
@@ -331,7 +331,7 @@ bool EnemyBase::OnTerrified() {
 
 void EnemyBase::OnTerrifyEnded() {
   isMovingToStartPoint = false;
-  State().Set(ActionState::None);
+  if (State().Current() == ActionState::Terrify) State().Set(ActionState::None);
 }
 
 // --- hurt and dead

@@ -6,8 +6,9 @@ namespace Drevan {
 
 // The unit goes on with what it did before something held it.
 static void Resume(Unit& unit) {
-  if (unit.State().Current() == ActionState::Idle) unit.Spine().Play(Motion::Idle);
-  if (unit.State().Current() == ActionState::Move) unit.Spine().Play(Motion::Move);
+  const ActionState state = unit.State().Current();
+  if (state == ActionState::Idle) unit.Spine().Play(Motion::Idle);
+  if (state == ActionState::Move || state == ActionState::Terrify) unit.Spine().Play(Motion::Move);
 }
 
 void StunStatus::Begin() {
@@ -20,9 +21,9 @@ void StunStatus::Begin() {
 
 void StunStatus::Finish(End how) {
   if (!tookHold || !Owner().State().Release()) return;
-  if (how == End::Replaced || how == End::Cleared || !Owner().IsAlive()) return;
+  if (how == End::Cleared || !Owner().IsAlive()) return;
   Resume(Owner());
-  Owner().HandleAfterStun();
+  if (how != End::Replaced) Owner().HandleAfterStun();
 }
 
 void EnemyFreezeOverTime::Begin() {

@@ -72,6 +72,13 @@ void StatusOverTimeController::RemoveAll() {
   owner.State().Unlock();
 }
 
+StatusTypes StatusOverTimeController::Holding() const {
+  StatusTypes holding = 0;
+  for (const auto& one : statuses)
+    if (one->tookHold) holding |= Only(one->Status());
+  return holding;
+}
+
 void StatusOverTimeController::Forget(const StatusOverTime& status) {
   std::erase_if(statuses, [&](const auto& one) { return one.get() == &status; });
   running = 0;
@@ -81,7 +88,7 @@ void StatusOverTimeController::Forget(const StatusOverTime& status) {
 void StatusOverTimeController::AfterEnd(const StatusOverTime& status, StatusOverTime::End how) {
   if (how == StatusOverTime::End::Replaced) return;
   RemoveFx(status.Status());
-  const bool isFree = status.tookHold && !(running & hardControls);
+  const bool isFree = status.tookHold && !Holding();
   if (isFree && how != StatusOverTime::End::Cleared && owner.IsAlive()) owner.OnHardControlEnded();
 }
 

@@ -36,8 +36,9 @@ class StatusOverTimeController {
   // Whether anything takes control from the unit, if only its skills.
   bool IsExistCC() const { return running & (hardControls | Only(StatusType::Silent)); }
   static bool IsHardCC(StatusType type) { return hardControls & Only(type); }
-  // Whether something holds the unit that goes before a control of this type.
-  bool IsHeldAbove(StatusType type) const { return running & hardControls & (Only(type) - 1); }
+  // Whether something holds the unit that goes before a control of this type. One that came while it was held by
+  // another never took hold, and doesn't count.
+  bool IsHeldAbove(StatusType type) const { return Holding() & (Only(type) - 1); }
 
   // Hides the effects with their unit.
   void ShowEffects(bool shown);
@@ -47,6 +48,7 @@ class StatusOverTimeController {
   static constexpr StatusTypes hardControls =
       Only(StatusType::Stun) | Only(StatusType::Freeze) | Only(StatusType::Taunt) | Only(StatusType::Terrify);
 
+  StatusTypes Holding() const;
   void Forget(const StatusOverTime& status);
   void AfterEnd(const StatusOverTime& status, StatusOverTime::End how);
   void AddFx(StatusType type);

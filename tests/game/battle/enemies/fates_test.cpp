@@ -68,4 +68,30 @@ TEST_F(FatesTest, WhateverHappensToAnEnemyItLeavesOnce) {
     }
 }
 
+// One control comes while another holds it, also in the middle of a cast. Once the last has let go it walks on.
+TEST_F(FatesTest, WhoeverIsLetGoWalksOn) {
+  enum Control { Stun, Fear, Taunt };
+  const std::vector<std::vector<Control>> orders = {{Stun, Fear}, {Fear, Taunt, Fear}, {Stun, Taunt, Fear, Fear}};
+  for (int id : {3001, 3010, 3027, 3036})
+    for (std::size_t order = 0; order < orders.size(); order++) {
+      SCOPED_TRACE(std::to_string(id) + " order " + std::to_string(order));
+      EnemyBase& enemy = Walker(id, {-4, 0});
+      TestHero& hero = Rock({-2, 0});
+      for (Control one : orders[order]) {
+        Seconds(0.3f);
+        const StatusOverTimeConfig config{.creator = hero, .lifeTime = one == Fear ? 2.f : 1.f};
+        if (one == Stun) enemy.StatusController().Add<StunStatus>(config);
+        if (one == Fear) enemy.StatusController().Add<TerrifyStatus>(config);
+        if (one == Taunt) enemy.StatusController().Add<TauntStatusOverTime>(config);
+      }
+      Pool::Despawn(hero.Object());
+      Seconds(2.5f);
+      const float from = enemy.Place().x;
+      Seconds(1);
+      EXPECT_NEAR(enemy.Place().x, from + enemy.EnemyData().moveSpeed, 0.1f);
+      Pool::Despawn(enemy.Object());
+      Frames(2);
+    }
+}
+
 }  // namespace Drevan
