@@ -40,10 +40,11 @@ class ShootsFar final : public EnemySkill<EnemyData3024Skill1> {
   bool isFar = false, hasShot = false;
 };
 
-static const EnemyKind::Known kind{{.id = 3024,
-                                    .height = 1.65f,
-                                    .spine = {.names = {{Motion::SkillPassive1, {"skill_1"}}}},
-                                    .shot = "bullet_3024",
-                                    .skills = {Skill::Make<ShootsFar>}}};
+static const EnemyKind::Known kind{
+    {.id = 3024,
+     .height = 1.65f,
+     .spine = {.names = {{Motion::SkillPassive1, {"skill_1"}}}, .events = {{"skill", Motion::SkillPassive1, nullptr}}},
+     .shot = "bullet_3024",
+     .skills = {Skill::Make<ShootsFar>}}};
 
 }  // namespace Drevan

@@ -39,11 +39,12 @@ class Hushes final : public EnemySkill<EnemyData3027Skill1> {
   }
 };
 
-static const EnemyKind::Known kind{{.id = 3027,
-                                    .size = UnitSize::MiniBoss,
-                                    .height = 1.85f,
-                                    .spine = {.names = {{Motion::SkillPassive1, {"skill_1"}}}},
-                                    .shot = "bullet_3027",
-                                    .skills = {Skill::Make<Hushes>}}};
+static const EnemyKind::Known kind{
+    {.id = 3027,
+     .size = UnitSize::MiniBoss,
+     .height = 1.85f,
+     .spine = {.names = {{Motion::SkillPassive1, {"skill_1"}}}, .events = {{"skill", Motion::SkillPassive1, nullptr}}},
+     .shot = "bullet_3027",
+     .skills = {Skill::Make<Hushes>}}};
 
 }  // namespace Drevan

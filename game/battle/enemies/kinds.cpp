@@ -5,6 +5,7 @@
 #include "game/core/base/text_format.h"
 #include "game/data/game_container.h"
 #include "game/data/tower_upgrades.h"
+#include "game/data/unit_data_base.h"
 #include "game/install.h"
 
 namespace Drevan {
@@ -15,8 +16,12 @@ static SpineKind Melee(std::vector<Engine::Name> names) { return {.names = {{Mot
 
 static const SpineKind two = Melee({"attack_melee_1", "attack_melee_2"});
 static const SpineKind three = Melee({"attack_melee_1", "attack_melee_2", "attack_melee_3"});
-// Of a skill that it stands still for.
-static SpineKind Casts(Engine::Name animation) { return {.names = {{Motion::SkillPassive1, {animation}}}}; }
+// Of a skill that it stands still for, and the moments in it that the skill waits for.
+static SpineKind Casts(Engine::Name animation, std::initializer_list<Engine::Name> moments = {}) {
+  SpineKind made{.names = {{Motion::SkillPassive1, {animation}}}};
+  for (Engine::Name moment : moments) made.events.push_back({moment, Motion::SkillPassive1, nullptr});
+  return made;
+}
 static const SpineKind noFall{.names = {{Motion::Die, {}}}};
 
 // Those of the first world, then those of the second. A row is all that one needs beside its table who has no skills,
@@ -64,14 +69,14 @@ static const EnemyKind kinds[] = {
     {.id = 3033,
      .size = MiniBoss,
      .height = 2.05f,
-     .spine = Casts("skill_1"),
+     .spine = Casts("skill_1", {"skill_1"}),
      .meleeReach = 0.7f,
      .skills = {Bleeds3033, Stomps3033}},
     {.id = 3034, .size = Boss, .height = 3.25f, .meleeReach = 0.8f, .skills = {Stuns, Rages3034}},
     {.id = 3035,
      .size = MiniBoss,
      .height = 2.15f,
-     .spine = Casts("skill_2"),
+     .spine = Casts("skill_2", {"stomping", "skill_2"}),
      .meleeReach = 0.8f,
      .skills = {Weakens3035, Stomps3035}},
 };
@@ -89,8 +94,19 @@ static void CheckSpared(ContentCheck& check) {
 static void CheckKinds(ContentCheck& check) {
   const auto look = [&](int id) {
     const EnemyKind& kind = EnemyKind::Of(id);
-    if (kind.id != id) return check.Fault(Format("enemy {0} has no kind", id));
-    CheckSpine(check, std::to_string(id), kind.spine);
+    const EnemyData* table = GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(id);
+    if (kind.id != id || !table) return check.Fault(Format("enemy {0} has no kind", id));
+    SpineKind spine = kind.spine;
+    const auto usually = [&spine](Motion motion, Engine::Name moment) {
+      const auto names = std::ranges::find(spine.names, motion, &SpineKind::Names::motion);
+      const bool isPlayed = names == spine.names.end() || !names->names.empty();
+      if (isPlayed && std::ranges::find(spine.events, motion, &SpineKind::Event::during) == spine.events.end())
+        spine.events.push_back({moment, motion, nullptr});
+    };
+    const TraitEnemyType trait = table->GetStats(1).traitType;
+    if (trait != TraitEnemyType::Trickster) usually(Motion::AttackMelee, "attack_melee");
+    if (trait == TraitEnemyType::Skirmisher) usually(Motion::AttackRange, "attack_range");
+    CheckSpine(check, std::to_string(id), spine);
   };
   for (int id = 3001; id <= 3038; id++) look(id);
   look(30201);

@@ -41,7 +41,7 @@ class Summons final : public StandingCast<EnemySummon> {
   Routine Throw() {
     const TemplateLink jar("Art/Prefabs/GamePlays/Units/" + std::string(kind.jar));
     co_await Wait(0.85f);
-    if (!Enemy().IsAlive()) co_return;
+    if (!Enemy().CanControl()) co_return;  // fallen, stunned or frightened meanwhile
     Sound::Play(SoundConstant::EnemySummon());
     for (int i = 0; i < Data().numberSummon; i++) {
       const Vec2 place = AnyPlaceAround(Enemy().Place(), kind.nearest, kind.farthest);

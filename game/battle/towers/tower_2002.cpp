@@ -46,6 +46,7 @@ static Routine ThrowBack(EnemyBase& enemy, Vec2 place) {
   if (BodyCollider* body = enemy.GetBodyCollider()) body->Object().SetActive(false);
   enemy.SetShown(false);
   const bool isHeld = enemy.State().Hold();
+  if (isHeld) enemy.Spine().Play(Motion::Stun);  // it doesn't cast from nowhere
   co_await Wait(1);
   enemy.SetShown(true);
   if (!enemy.IsAlive()) co_return;

@@ -93,7 +93,8 @@ void UnitSpine::HandleEvent(TrackEntry& entry, Name event) {
   const HeardAt here(owner.Place());
   for (std::size_t i = kinds.size(); i-- > 0;)
     for (const SpineKind::Event& one : kinds[i]->events)
-      if (one.event == event && (one.during == Motion::count || entry.name == NameOf(one.during)))
+      // What a skill waits for is only named there, so that the check can look for it.
+      if (one.act && one.event == event && (one.during == Motion::count || entry.name == NameOf(one.during)))
         return one.act(owner);
   owner.Skills().Tell([&](Skill& skill) {
     if (entry.name == NameOf(skill.motion)) skill.OnMoment(event);

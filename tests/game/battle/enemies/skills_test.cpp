@@ -221,6 +221,16 @@ TEST_F(EnemySkillsTest, ThrowsJarsThatOthersStepOutOf) {
   }
 }
 
+TEST_F(EnemySkillsTest, NoJarsComeOutOfTheIce) {
+  EnemyBase& enemy = Walker(3028, {-8, 0.5f});
+  Seconds(float(SkillRow<EnemySummon>(enemy).cooldown) + 0.3f);
+  ASSERT_EQ(enemy.State().Current(), ActionState::SkillPassive1);
+  enemy.StatusController().Add<EnemyFreezeOverTime>(StatusOverTimeConfig{.lifeTime = 1});
+  Seconds(4);
+  EXPECT_TRUE(followers.empty());
+  EXPECT_EQ(enemy.State().Current(), ActionState::Move);
+}
+
 // They count as there until the last of those in them is out.
 TEST_F(EnemySkillsTest, WhoComesOutOfAFallenOneWalksOnInItsPlace) {
   struct {
