@@ -4,7 +4,6 @@
 #include "game/runes/grind_runes.h"
 #include "game/screens/rooms.h"
 #include "game/screens/spells.h"
-#include "game/spells/spell_conversion.h"
 #include "tests/game/menu/menu_test.h"
 
 namespace Drevan {
