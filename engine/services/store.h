@@ -35,6 +35,8 @@ class StoreService {
     std::function<bool(const StorePurchase&)> bought;
     std::function<void(const StoreProduct&, std::string_view reason)> failed;
   };
+  static constexpr std::string_view saidNo = "the player said no";  // of all reasons, the one that he knows
+
   struct Item {
     std::string id;
     bool isConsumable = true;

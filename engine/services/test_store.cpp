@@ -39,7 +39,7 @@ void TestStore::Buy(std::string_view id) {
   auto decide = [this, id = std::string(id)](bool isWanted) {
     const StoreProduct* product = Find(id);
     if (!isWanted || !product || !product->isAvailable) {
-      const char* reason = product && product->isAvailable ? "the player said no" : "not for sale";
+      const std::string_view reason = product && product->isAvailable ? saidNo : "not for sale";
       if (listener.failed) listener.failed(product ? *product : StoreProduct{.id = id}, reason);
       return;
     }

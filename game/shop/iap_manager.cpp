@@ -152,6 +152,7 @@ void IapManager::HandleNotConnectStore() {
 
 void IapManager::Buy(const std::string& productID, BuyDone callback, const std::string& source) {
   if (inProgress) return Log::Info("one purchase at a time");
+  hasSaidNo = false;
   const StoreProduct* product = isInitialized ? Store().Find(productID) : nullptr;
   if (!product || !product->isAvailable) {
     if (!isInitialized) HandleNotConnectStore();
@@ -196,7 +197,10 @@ bool IapManager::ProcessPurchase(const StorePurchase& purchase) {
 
 void IapManager::OnPurchaseFailed(const StoreProduct& product, std::string_view reason) {
   Log::Info("no purchase of " + product.id + ": " + std::string(reason));
-  if (std::optional<Purchase> asked = TakePurchase(product.id)) Answer(asked->callback, false);
+  std::optional<Purchase> asked = TakePurchase(product.id);
+  if (!asked) return;
+  hasSaidNo = reason == StoreService::saidNo;
+  Answer(asked->callback, false);
 }
 
 void IapManager::RestorePurchases() {

@@ -23,6 +23,7 @@ class IapManager : public Singleton<IapManager> {
 
   // Ends in one answer, but for a tap while another purchase runs, which does nothing. `source` is for reports.
   void Buy(const std::string& productID, BuyDone callback, const std::string& source);
+  bool HasSaidNo() const { return hasSaidNo; }  // the player, to the last purchase that he began
   void RestorePurchases();
 
   // What has come without a purchase that waited for it: the program had ended before. Each is given once.
@@ -43,7 +44,7 @@ class IapManager : public Singleton<IapManager> {
   void InvokeCallbackInitIAP(bool result);
   std::optional<Purchase> TakePurchase(const std::string& productId);
 
-  bool isInitialized = false, isWaitForInit = false;
+  bool isInitialized = false, isWaitForInit = false, hasSaidNo = false;
   InitDone callbackInit;
   std::optional<Purchase> inProgress;
   std::vector<Reward> unseen;

@@ -25,7 +25,10 @@ namespace Drevan {
 void ShopService::Buy(const std::string& productId, Done callback, const std::string& source) {
   Port<Analytics>::Get().PurchaseClick(productId);
   auto done = [callback = std::move(callback)](bool success, const std::vector<Reward>& rewards) {
-    if (!success) return PopupUtils::ShowToastNoti(L::popup::purchase_failed());
+    if (!success) {
+      if (!IapManager::Instance()->HasSaidNo()) PopupUtils::ShowToastNoti(L::popup::purchase_failed());
+      return;
+    }
     if (callback) Engine::Guarded(nullptr, [&] { callback(true, rewards); });
     if (ShopService* shop = Instance()) shop->ShowPopup();
   };

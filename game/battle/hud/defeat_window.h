@@ -2,6 +2,7 @@
 
 #include "engine/motion/skeleton.h"
 #include "engine/widgets/controls.h"
+#include "game/core/ui/back_key.h"
 #include "game/core/ui/screen_controller.h"
 
 namespace Drevan {
@@ -11,13 +12,15 @@ struct GameDefeatWindowProperties {
 };
 
 // A lost stage: back into it, or to where one grows stronger.
-class GameDefeatWindowController : public AWindowController<GameDefeatWindowProperties> {
+class GameDefeatWindowController : public AWindowController<GameDefeatWindowProperties>,
+                                   public Corvel::UIFramework::AnswersBackKey {
  public:
   Engine::Ref<Engine::Skeleton> skeletonGraphic;
   Engine::Ref<Engine::Button> btnHome, btnReplay, btnHero, btnUpgrade, btnShop;
   Engine::Ref<Engine::Label> txtStrengthen;
 
   void OnCreate() override;
+  void OnBackKey() override { btnHome->Click(); }
 
  protected:
   void OnPropertiesSet() override;

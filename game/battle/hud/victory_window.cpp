@@ -41,6 +41,11 @@ void GameVictoryWindowController::OnCreate() {
   OutTransitionFinished.Add(this, [this](auto&) { Gone(); });
 }
 
+// Home, once the ways on are there.
+void GameVictoryWindowController::OnBackKey() {
+  if (btnReplay->Object().IsSwitchedOn()) btnHome->Click();
+}
+
 // Nothing but the empty panel, until it has come.
 void GameVictoryWindowController::OnPropertiesSet() {
   for (const auto& card : heroesEndBattle) card->Object().SetActive(false);

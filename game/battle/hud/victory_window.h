@@ -5,6 +5,7 @@
 #include "engine/motion/skeleton.h"
 #include "engine/widgets/controls.h"
 #include "game/battle/hud/hero_end_battle.h"
+#include "game/core/ui/back_key.h"
 #include "game/core/ui/screen_controller.h"
 #include "game/kit/reward_cells.h"
 
@@ -20,7 +21,8 @@ struct GameVictoryWindowProperties {
 };
 
 // Stars, rewards and what the heroes learned, one after the other, and the ways on. The battle stands still meanwhile.
-class GameVictoryWindowController : public AWindowController<GameVictoryWindowProperties> {
+class GameVictoryWindowController : public AWindowController<GameVictoryWindowProperties>,
+                                    public Corvel::UIFramework::AnswersBackKey {
  public:
   Engine::Ref<Engine::SceneObject> grid, txtRewards, blockPanel, confetti;
   Engine::Ref<Engine::Skeleton> skeletonGraphic;
@@ -32,6 +34,7 @@ class GameVictoryWindowController : public AWindowController<GameVictoryWindowPr
   void UnlockAllButton() { SetButtonsEnabled(true); }
 
   void OnCreate() override;
+  void OnBackKey() override;
 
  protected:
   void OnPropertiesSet() override;

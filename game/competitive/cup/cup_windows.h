@@ -2,6 +2,7 @@
 
 #include "game/battle/hud/battle_window.h"
 #include "game/battle/hud/hero_end_battle.h"
+#include "game/core/ui/back_key.h"
 
 namespace Drevan {
 
@@ -26,12 +27,15 @@ struct TournamentResultWindowProperties {
   bool isNewRecord = false;
 };
 
-class TournamentResultWindowController final : public AWindowController<TournamentResultWindowProperties> {
+class TournamentResultWindowController final : public AWindowController<TournamentResultWindowProperties>,
+                                               public Corvel::UIFramework::AnswersBackKey {
  public:
   Engine::Ref<Engine::Label> scoreTxt, tipTxt;
   Engine::Ref<Engine::SceneObject> newRecord;
   Engine::Ref<Engine::Button> backToLobbyBtn;
   std::vector<Engine::Ref<HeroEndBattle>> heroesEndBattle;
+
+  void OnBackKey() override { backToLobbyBtn->Click(); }
 
  protected:
   void AddListeners() override;

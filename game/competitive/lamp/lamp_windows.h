@@ -5,6 +5,7 @@
 #include "engine/widgets/controls.h"
 #include "game/battle/hud/battle_window.h"
 #include "game/battle/hud/hero_end_battle.h"
+#include "game/core/ui/back_key.h"
 #include "game/kit/reward_cells.h"
 
 namespace Drevan {
@@ -32,12 +33,15 @@ struct HeroDefenseResultWindowProperties {
   Engine::Dict<int, GamePlayControllerBase::HeroExp> infoAddHeroExp;
 };
 
-class HeroDefenseResultWindowController final : public AWindowController<HeroDefenseResultWindowProperties> {
+class HeroDefenseResultWindowController final : public AWindowController<HeroDefenseResultWindowProperties>,
+                                                public Corvel::UIFramework::AnswersBackKey {
  public:
   Engine::Ref<Engine::SceneObject> grid;
   Engine::Ref<Engine::Button> backToLobbyBtn;
   Engine::Ref<Engine::Label> highestScoreTxt, newRecordTxt, currentScoreTxt, rewardTxt, tipTxt;
   std::vector<Engine::Ref<HeroEndBattle>> heroesEndBattle;
+
+  void OnBackKey() override { backToLobbyBtn->Click(); }
 
  protected:
   void AddListeners() override;

@@ -10,6 +10,7 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/battle.h"
 #include "game/core/ports/player_state.h"
+#include "game/core/ui/back_key.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/plain_window.h"
 #include "game/core/ui/small_widgets.h"
@@ -173,6 +174,7 @@ void UIFrame::OnBackKey() {
   IWindowController* screen = _windowLayer->CurrentScreen();
   if (!window) return quit(isTaught);
   if (tutorial.LockBackKey()) return;
+  if (auto* own = dynamic_cast<AnswersBackKey*>(window); own && !isBeginner) return own->OnBackKey();
   if (window->CanNotKeyBack()) return quit(isBeginner);
   auto close = [&] { CloseWindow(window->ScreenId); };
   if (!screen) return close();

@@ -16,9 +16,13 @@ using namespace Engine;
 
 static UserHeroData& Heroes() { return *UserData::Instance().userHeroData; }
 
+bool HasOutfitNews(int heroId) {
+  return Heroes().CheckHeroUnlocked(heroId) && !Heroes().CheckDisplayFirstSkinNotifyOfHero(heroId);
+}
+
 bool HasHeroNews(int heroId) {
   UserHeroData& heroes = Heroes();
-  if (!heroes.CheckDisplayFirstNotify(heroId) || !heroes.CheckDisplayFirstSkinNotifyOfHero(heroId)) return true;
+  if (!heroes.CheckDisplayFirstNotify(heroId) || HasOutfitNews(heroId)) return true;
   const HeroItem* hero = heroes.GetHeroById(heroId);
   if (!hero) return false;
   const auto& costs = GameContainer::Instance().GetHeroSkillUpgrade().skillUpgradeDatas;

@@ -7,6 +7,8 @@ namespace Drevan {
 
 // Whether the room has something new about a hero: himself, an outfit, or a skill that can be improved.
 bool HasHeroNews(int heroId);
+// New outfits; those of a hero who hasn't come yet can wait.
+bool HasOutfitNews(int heroId);
 
 // A face in the hero room's list.
 class HeroItemController : public Engine::Component {

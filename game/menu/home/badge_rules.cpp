@@ -126,8 +126,7 @@ void AddBadgeRules() {
   Badges::Add(BadgeType::TabSkinHeroRoom, [] {
     const auto* room =
         dynamic_cast<HeroRoomWindowController*>(UIFrame::Instance()->FindWindow(ScreenIds::hero_room_scene));
-    return BadgeLook{.dot = room &&
-                            !User().userHeroData->CheckDisplayFirstSkinNotifyOfHero(room->GetCurrentSelectedHeroId())};
+    return BadgeLook{.dot = room && HasOutfitNews(room->GetCurrentSelectedHeroId())};
   });
   Badges::Add(BadgeType::Upgrade, [] {
     return BadgeLook{.dot = TowerUpgradeTool::CanUpgrade(MoneyType::SliverStar) ||

@@ -20,6 +20,8 @@
 #include "game/data/unit_data_base.h"
 #include "game/localization_catalogue/common.h"
 #include "game/localization_catalogue/popup.h"
+#include "game/localization_catalogue/worldmap.h"
+#include "game/menu/direction_go_to.h"
 #include "game/menu/home/modes.h"
 #include "game/menu/home/offer_buttons.h"
 #include "game/menu/home/start_flow.h"
@@ -187,6 +189,15 @@ void HomeWindowController::ChangeStageWorldMap(int indexWorld) {
   ShowNextStage();
   Events::Emit(GamePlayEvent::OnChangeWorld);
   Events::Emit(GamePlayEvent::OnUpdateBadge);
+}
+
+bool HomeWindowController::AnnounceWorld() {
+  if (!IsWorldNext() || std::exchange(UserData::Instance().campaignData->isFirstOpen, true)) return false;
+  UserData::Instance().Save();
+  Events::Emit(GamePlayEvent::OnUpdateBadge);
+  Modes::Tell(L::worldmap::name_campaign_1(), worldIcon->GetPicture(),
+              [] { DirectionGoTo::GotoNormalCampaignInWorld(1, 0); });
+  return true;
 }
 
 void HomeWindowController::ShowNextStage() {

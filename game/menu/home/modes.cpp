@@ -91,18 +91,22 @@ void Modes::OpenTournamentShop() {
   Enter(cup);
 }
 
+void Modes::Tell(const std::string& name, Engine::Picture icon, std::function<void()> go) {
+  Open(ScreenIds::popup_notice_unlock_system, {.title = L::popup::notice_txt(),
+                                               .content1 = L::popup::new_mode_unlocked_txt(name),
+                                               .icon = icon,
+                                               .isUnlockMode = true,
+                                               .lbButtonYes = L::button::go_to_btn(),
+                                               .okOnClick = std::move(go)});
+}
+
 bool Modes::Announce(Engine::Picture heroDefenseIcon, Engine::Picture arenaIcon) {
   for (const auto& [mode, icon] : {std::pair(HeroDefense(), heroDefenseIcon), {Tournament(), arenaIcon}}) {
     if (mode.isAnnounced || !UIFrame::HasScreen(mode.screen) || !IsOpen(mode)) continue;
     mode.isAnnounced = mode.isFirstOpen = true;
     UserData::Instance().Save();
     Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
-    Open(ScreenIds::popup_notice_unlock_system, {.title = L::popup::notice_txt(),
-                                                 .content1 = L::popup::new_mode_unlocked_txt(mode.name()),
-                                                 .icon = icon,
-                                                 .isUnlockMode = true,
-                                                 .lbButtonYes = L::button::go_to_btn(),
-                                                 .okOnClick = mode.click});
+    Tell(mode.name(), icon, mode.click);
     return true;
   }
   return false;

@@ -108,6 +108,12 @@ OfferPackageIds SkinPackageDue() {
   return package && (left <= 0 || left > package->customValue) ? id : None;
 }
 
+// Whoever has left a gift of another day there knows the way. The dot on the button is enough for him.
+bool IsSchoolLeftAlone() {
+  const auto isWaiting = [](const QuestRecord& lunch) { return lunch && lunch->IsCanReceive(); };
+  return std::ranges::count_if(AllEvents().heroAcademyUserData->listQuestData, isWaiting) > 1;
+}
+
 }  // namespace
 
 bool Promotions::ShowPromotionWithoutCondition() {
@@ -116,16 +122,20 @@ bool Promotions::ShowPromotionWithoutCondition() {
     Open(ScreenIds::popup_rating);
     isFree = false;
   }
-  if (IsLessonDue(7, 9) || IsLessonDue(5, 11)) isFree = false;
+  if (shownThisTime || IsLessonDue(7, 9) || IsLessonDue(5, 11)) isFree = false;
 
+  const auto show = [&](const AnyScreen& screen) {
+    Open(screen);
+    shownThisTime = true;
+    isFree = false;
+  };
   // The stage from which the player comes has had that hero as a guest.
   const int stage = BattleEntry::CampaignId / 100 % 100 - 1;
   const auto remind = [&](HeroBundleUserData& bundle, const AnyScreen& screen) {
     if (!isFree || !HasScreen(screen) || !bundle.CanAutoShow(stage)) return;
     bundle.SetReminded(stage);
     User().Save();
-    Open(screen);
-    isFree = false;
+    show(screen);
   };
   remind(*AllEvents().hero4BundleUserData, ScreenIds::hero_4_bundle);
   remind(*AllEvents().hero5BundleUserData, ScreenIds::hero_5_bundle);
@@ -135,35 +145,35 @@ bool Promotions::ShowPromotionWithoutCondition() {
       HasScreen(ScreenIds::popup_subscription)) {
     milk.usedToTriggerPopupMainMenu = true;
     User().Save();
-    Open(ScreenIds::popup_subscription);
-    isFree = false;
+    show(ScreenIds::popup_subscription);
   }
   return isFree;
 }
 
 void Promotions::ShowPopupPromotion() {
   UserEventData& all = AllEvents();
-  if (RatingController::IsPending() || OfferMedalExchange() || OfferTokenExchange()) return;
+  if (RatingController::IsPending() || OfferMedalExchange() || OfferTokenExchange() || shownThisTime) return;
 
   // Once in a run of the program.
-  const auto first = [](BaseBundleData& offer, const AnyScreen& screen) {
+  const auto first = [this](BaseBundleData& offer, const AnyScreen& screen) {
     if (offer.GetFirstOpen() || !HasScreen(screen) || !offer.CheckCanShow()) return false;
     offer.SetFirstOpen();
     Open(screen);
-    return true;
+    return shownThisTime = true;
   };
   if (first(*all.buyNowUserData, ScreenIds::popup_buy_now)) return;
   if (first(*all.buyNowNewUserData, ScreenIds::popup_buy_now_new)) return;
   if (!all.buyNowUserData->isOpen && !all.buyNowNewUserData->isOpen && !all.gloryRoadUser->IsUnlockPremium() &&
-      first(*all.heroAcademyUserData, ScreenIds::hero_academy_event))
+      !IsSchoolLeftAlone() && first(*all.heroAcademyUserData, ScreenIds::hero_academy_event))
     return;
 
   if (HasScreen(ScreenIds::rune_package) && all.runePackageUserData->CanAutoShow()) {
     all.runePackageUserData->SetAutoShow();
+    shownThisTime = true;
     User().Save();
     return Open(ScreenIds::rune_package);
   }
-  if (!TriggerOfferPackages() || shownThisTime) return;
+  if (!TriggerOfferPackages()) return;
   const auto sale = [this](FlashSaleUserData& offer, const AnyScreen& screen) {
     if (!HasScreen(screen) || !offer.CanAutoShow()) return false;
     offer.CountRemind();

@@ -14,7 +14,7 @@ class Promotions {
   bool TriggerOfferPackages();  // true when it opened nothing
 
  private:
-  bool shownThisTime = false;  // one of the sales and packages has opened since home did
+  bool shownThisTime = false;  // something has opened by itself since home did
 };
 
 }  // namespace Drevan

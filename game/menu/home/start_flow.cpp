@@ -82,7 +82,8 @@ void RunHomeStartFlow(HomeWindowController& home) {
   const bool wasFree = frame.IsHome();
   if (wasFree && !IsBeginner()) home.promotions.ShowPromotionWithoutCondition();
   // News of a mode wait for the next landing when an offer has just opened.
-  if (wasFree == frame.IsHome() && !Modes::Announce(home.heroDefenseIcon->GetPicture(), home.arenaIcon->GetPicture()) &&
+  if (wasFree == frame.IsHome() && !home.AnnounceWorld() &&
+      !Modes::Announce(home.heroDefenseIcon->GetPicture(), home.arenaIcon->GetPicture()) &&
       frame.IsWindowOpen(ScreenIds::popup_buy_stamina) && frame.GetCurrentScreenId() != ScreenIds::popup_buy_stamina)
     frame.CloseWindow(ScreenIds::popup_buy_stamina, true);
   WearSkinsOnTrial();

@@ -90,11 +90,12 @@ TEST_F(HeroRoom, ClosedPagesSayWhenTheyOpen) {
 TEST_F(HeroRoom, TheDotOnTheOutfitsIsThatOfTheHeroWhoShows) {
   StartAtHome();
   User().userHeroData->SeeFirstSkinNotify(1001);
+  User().userHeroData->AddHero(1002, 1);
   Enter(1001);
   const auto badges = Room().Object().GetAllInChildren<BadgeUI>();
   const auto outfits = std::ranges::find(badges, BadgeType::TabSkinHeroRoom, &BadgeUI::type);
   ASSERT_NE(outfits, badges.end());
-  for (const int hero : {1002, 1001, 1002}) {
+  for (const int hero : {1002, 1001, 1002, 1003}) {  // the last one hasn't come yet
     Engine::Events::Emit(GamePlayEvent::OnHeroSelectChange, hero);
     Frames(2);
     EXPECT_EQ((*outfits)->goIconNotice->Object().IsActive(), hero == 1002);

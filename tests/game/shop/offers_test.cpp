@@ -111,6 +111,18 @@ TEST_F(Offers, TheThankYouComesAlsoForWhatWasPaidInAnotherRun) {
   EXPECT_EQ(Screen(), "first_purchase_popup");
 }
 
+TEST_F(Offers, WhoSaysNoIsNotToldThatSomethingWentWrong) {
+  for (const bool isOpen : {true, false}) {
+    Screens().OpenWindow(ScreenIds::popup_buy_now);
+    Frames(60);
+    if (!isOpen) platform.store->Start({}, {});
+    TapOn("buyButton");
+    if (isOpen) TapOn("btnNo");
+    EXPECT_EQ(Shows("The purchase didn't work."), !isOpen);
+    Screens().CloseAllPopup(false);
+  }
+}
+
 TEST_F(Offers, OneOfThreePacksEndsTheOffer) {
   ASSERT_TRUE(Events().runePackageUserData->CheckCanShow());
   OpenAndBuy(ScreenIds::rune_package, "$2.99");

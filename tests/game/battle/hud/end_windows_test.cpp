@@ -77,9 +77,6 @@ TEST_F(EndWindows, AWonStageShowsWhatItPaidAndLeadsToTheNext) {
   ASSERT_EQ(Screen(), "popup_new_hero");  // who was won comes in person
   Screens().CloseWindowImmediately(ScreenIds::popup_new_hero);
   ASSERT_EQ(Screen(), "game_victory");
-  PressBack();
-  ASSERT_EQ(Screen(), "popup_quit_game");
-  TapOn("btnNo1");
   EXPECT_EQ(Time::Scale(), 0);
   std::size_t paid = 0;
   for (const Reward& reward : Battle().GetResult()->rewards) paid += reward.number > 0;
@@ -89,6 +86,19 @@ TEST_F(EndWindows, AWonStageShowsWhatItPaidAndLeadsToTheNext) {
   EXPECT_EQ(Screen(), "campaign_info");
   EXPECT_EQ(BattleEntry::CampaignId, 100);
   EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(EndWindows, TheBackKeyLeadsHomeFromAResult) {
+  for (const bool isWon : {true, false}) {
+    StartBattle();
+    Battle().ShowEndGame(isWon, 3);
+    Frames(300);
+    Screens().CloseWindowImmediately(ScreenIds::popup_new_hero);
+    PressBack();
+    Frames(200);
+    EXPECT_EQ(Screen(), "home") << isWon;
+    EXPECT_EQ(Time::Scale(), 1);
+  }
 }
 
 TEST_F(EndWindows, TheWaysOnFollowTheStage) {
