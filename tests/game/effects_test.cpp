@@ -2,6 +2,8 @@
 
 #include <fstream>
 
+#include "engine/base/json.h"
+
 namespace Drevan {
 
 namespace fs = std::filesystem;
@@ -56,6 +58,13 @@ TEST(Effects, AreAllAskedFor) {
     count++;
   }
   EXPECT_GT(count, 200);
+}
+
+// Else the pictures in an effect can't be painted for it.
+TEST(Effects, EachOutfitHasColoursOfThePalette) {
+  const Engine::Json materials = Engine::Json::Read("assets/palette.json")["materials"];
+  for (auto [outfit, swaps] : Engine::Json::Read("assets/Effects/common.json")["skins"])
+    for (auto [from, to] : swaps) EXPECT_TRUE(materials[to.View()]) << outfit << ": " << from;
 }
 
 }  // namespace Drevan
