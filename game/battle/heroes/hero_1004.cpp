@@ -39,8 +39,22 @@ class Hero1004PassiveSkill2 final : public HeroSkill<Rows::PassiveSkill2> {
   }
 };
 
+// A new one takes the place of the last.
+std::shared_ptr<PoisonStatus> Poison(Dummy& victim, const StatusOverTimeConfig& config) {
+  auto poison = std::make_shared<PoisonStatus>(config);
+  poison->stacks = false;
+  victim.StatusController().AddStatus(poison);
+  return poison;
+}
+
 // Throws a jar of jam at a place. Its puddle poisons.
 class Hero1004ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
+ public:
+  bool HasJam(const Dummy& victim) const {
+    return std::ranges::any_of(jammed, [&](const Jammed& one) { return one.victim == &victim && one.IsOn(); });
+  }
+
+ private:
   static constexpr float flightTime = 0.45f, radius = 1.5f;
 
   void CastSkill() override {
@@ -81,24 +95,27 @@ class Hero1004ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
                                       .baseValue = Data().damagePerSecond,
                                       .damageType = Hero().damageType,
                                       .detectType = isFull ? DamageDetectType::SkillPassive2 : DamageDetectType::None};
-    Aura& puddle = Aura::Open(
-        UnitType::Enemy, radius,
-        {.give = [poison, seconds, hero = LifeRef<HeroBase>(Hero())](Dummy& one) -> std::shared_ptr<StatusOverTime> {
-          if (one.GetMoveType() == MoveType::Fly) return nullptr;
-          Poison(one, poison);
-          return hero ? hero->Skills().Get<Hero1004PassiveSkill1>()->Slow(seconds) : nullptr;
-        }},
-        place);
+    Aura& puddle = Aura::Open(UnitType::Enemy, radius,
+                              {.give = [this, poison, seconds, hero = LifeRef<HeroBase>(Hero())](
+                                           Dummy& one) -> std::shared_ptr<StatusOverTime> {
+                                if (!hero || one.GetMoveType() == MoveType::Fly) return nullptr;
+                                std::erase_if(jammed, [](const Jammed& last) { return !last.IsOn(); });
+                                jammed.push_back({one, Poison(one, poison)});
+                                return hero->Skills().Get<Hero1004PassiveSkill1>()->Slow(seconds);
+                              }},
+                              place);
     Pool::Despawn(puddle.Object(), seconds);
   }
 
- public:
-  // A new one takes the place of the last.
-  static void Poison(Dummy& victim, const StatusOverTimeConfig& config) {
-    auto poison = std::make_shared<PoisonStatus>(config);
-    poison->stacks = false;
-    victim.StatusController().AddStatus(poison);
-  }
+  struct Jammed {
+    LifeRef<Dummy> victim;
+    std::weak_ptr<StatusOverTime> poison;
+    bool IsOn() const {
+      const auto status = poison.lock();
+      return status && status->IsExecuting();
+    }
+  };
+  std::vector<Jammed> jammed;
 };
 
 // Throws dumplings to the heroes around her: they heal, and hurry.
@@ -171,7 +188,10 @@ void Spit(Unit& unit) {
                                     .baseValue = row.hpPerSecond,
                                     .damageType = hero.damageType};
   shot->hit.detectType = DamageDetectType::NormalAttack;
-  shot->hit.onHit = [poison](Dummy& victim) { Hero1004ActiveSkill::Poison(victim, poison); };
+  // It is weaker than her jam, and doesn't wash that off.
+  shot->hit.onHit = [poison, self = LifeRef<HeroBase>(hero)](Dummy& victim) {
+    if (!self || !self->Skills().Get<Hero1004ActiveSkill>()->HasJam(victim)) Poison(victim, poison);
+  };
   shot->Launch(hero, *target, 0.45f, [impact = EffectOf(hero, "attack_range_impact")](Dummy* hit) {
     if (!hit) return;
     Sound::Play("Sounds/Sfx/1004/sfx_1004_basic_attack_range_impact");

@@ -68,6 +68,17 @@ TEST_F(Hero1004Test, PlumsJamPoisonsAndSlowsWhoStandsInIt) {
   EXPECT_EQ(Lost(far), 0);
 }
 
+TEST_F(Hero1004Test, WhatPlumSpitsLeavesHerJamOnThem) {
+  HeroBase& hero = Spawn(1004, {0, 0}, {3, 0, 0, 0});
+  const auto& row = Rows<HeroData1004>(hero).active[2];
+  EnemyBase& enemy = Sturdy({2, 0});
+  float jam = 0;
+  enemy.onGetHurt.Add([&](const DamageInfo& hit) { jam += hit.value == row.damagePerSecond ? hit.value : 0; });
+  EXPECT_TRUE(hero.slot->UseSkill({2, 0}));
+  Seconds(row.timeLife + 3);
+  EXPECT_EQ(jam, row.damagePerSecond * row.timeLife);
+}
+
 TEST_F(Hero1004Test, PlumsNextJarBurstsOnceSheHasDoneEnoughHarm) {
   auto& hero = static_cast<Pet1004&>(Spawn(1004, {0, 0}, {1, 0, 1, 0}));
   const auto& rows = Rows<HeroData1004>(hero);
