@@ -112,10 +112,15 @@ TEST_F(RoomsOfHome, OneOfferAtATime) {
       return count;
     };
     Promotions promotions;
-    const bool isFree = promotions.ShowPromotionWithoutCondition();
-    if (isFree) promotions.ShowPopupPromotion();
+    const auto land = [&] {
+      if (promotions.ShowPromotionWithoutCondition()) promotions.ShowPopupPromotion();
+    };
+    land();
     EXPECT_LE(open(), 1) << "visit " << visit;
     Frames(3);
+    Screens().CloseAllPopup(false);
+    land();
+    EXPECT_EQ(open(), 0) << "nothing follows when it is closed, visit " << visit;
   }
 }
 
