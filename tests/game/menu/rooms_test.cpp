@@ -112,15 +112,25 @@ TEST_F(RoomsOfHome, OneOfferAtATime) {
       return count;
     };
     Promotions promotions;
-    const auto land = [&] {
-      if (promotions.ShowPromotionWithoutCondition()) promotions.ShowPopupPromotion();
-    };
-    land();
+    const bool isFree = promotions.ShowPromotionWithoutCondition();
+    if (isFree) promotions.ShowPopupPromotion();
     EXPECT_LE(open(), 1) << "visit " << visit;
     Frames(3);
-    Screens().CloseAllPopup(false);
-    land();
-    EXPECT_EQ(open(), 0) << "nothing follows when it is closed, visit " << visit;
+  }
+}
+
+TEST_F(RoomsOfHome, NoOfferFollowsWhenOneIsClosed) {
+  LaunchFlags::Current().isStart = true;
+  StartAtTitle();
+  Win(0, 10);  // five are due
+  for (const char* opened : {"popup_subscription", "popup_buy_now"}) {
+    Promotions promotions;
+    for (const char* screen : {opened, "home"}) {
+      if (promotions.ShowPromotionWithoutCondition()) promotions.ShowPopupPromotion();
+      Frames(60);
+      EXPECT_EQ(Screen(), screen);
+      Screens().CloseAllPopup(false);
+    }
   }
 }
 

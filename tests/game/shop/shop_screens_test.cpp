@@ -255,7 +255,7 @@ TEST_F(ShopScreens, MilkThatRunsOutBeforeThePlayersEyesComesAsItWasOrdered) {
   Frames(60);
   TapOn("purchaseBtn");
   EXPECT_EQ(Screen(), "subscription_reselect_daily_reward");
-  EXPECT_TRUE(Shows("+30 days $4.99"));
+  EXPECT_TRUE(Shows("+30 days: $4.99"));
   DeviceClock::Move(std::chrono::seconds(milk.Packs().GetTimeRemain() - 1));
   Seconds(5);
   EXPECT_TRUE(Shows("30 days: $4.99"));
