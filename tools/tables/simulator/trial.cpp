@@ -310,16 +310,19 @@ Outcome PlayTrial(const Trial& trial) {
   const GamePlayData& data = GamePlayData::Instance();
   const int mode = battle.ModeId;
 
-  std::map<int, int> through;  // enemy to how many
+  std::map<int, int> lost;  // enemy to lives
+  const auto left = [&] { return int(data.GetMoneyInGame(MoneyInGameType::LifePoint)); };
+  int lives = left();
   float beaten = 0, all = 0;
   for (const WaveInfo& row : data.CurrentMapCampaign->waveInfos)
     if (row.enemyId) all += float(row.amount) * RowOf(row.enemyId, mode).health;
-  Engine::Events::Listen(GamePlayEvent::OnEnemyDie, &battle,
-                         [&] { through[int(Engine::Events::Get<std::int64_t>(GamePlayEvent::OnEnemyDie))]++; });
+  // Whoever gets through has just taken his. Some go by themselves.
+  Engine::Events::Listen(GamePlayEvent::OnEnemyDie, &battle, [&] {
+    const int before = std::exchange(lives, left());
+    if (lives < before) lost[int(Engine::Events::Get<std::int64_t>(GamePlayEvent::OnEnemyDie))] += before - lives;
+  });
   Engine::Events::Listen(GamePlayEvent::OnEnemyKill, &battle, [&] {
-    const int id = Engine::Events::Get<std::vector<int>>(GamePlayEvent::OnEnemyKill)[0];
-    through[id]--;
-    beaten += RowOf(id, mode).health;
+    beaten += RowOf(Engine::Events::Get<std::vector<int>>(GamePlayEvent::OnEnemyKill)[0], mode).health;
   });
 
   Outcome outcome;
@@ -356,7 +359,7 @@ Outcome PlayTrial(const Trial& trial) {
                      std::string(Engine::NameOf(one->State().Current())).c_str());
   std::fflush(told);
   outcome.seconds = float(Engine::Time::Now() - begin);
-  outcome.lives = int(data.GetMoneyInGame(MoneyInGameType::LifePoint));
+  outcome.lives = left();
   outcome.gold = int(data.GetMoneyInGame(MoneyInGameType::Gold));
   outcome.beaten = all > 0 ? beaten / all : 0;
   outcome.byHero /= std::max(all, 1.f);
@@ -365,8 +368,8 @@ Outcome PlayTrial(const Trial& trial) {
     outcome.star = battle.GetResult()->star;
   }
   std::size_t place = 0;
-  for (auto [enemy, count] : through)
-    if (count > 0 && place < std::size(outcome.lost)) outcome.lost[place++] = {enemy, count * RowOf(enemy, mode).life};
+  for (const auto& [enemy, count] : lost)
+    if (place < std::size(outcome.lost)) outcome.lost[place++] = {enemy, count};
   return outcome;
 }
 
