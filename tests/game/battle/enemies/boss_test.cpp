@@ -3,6 +3,7 @@
 #include "engine/events/events.h"
 #include "game/battle/units/contact/body_collider.h"
 #include "game/battle/units/status/control_statuses.h"
+#include "game/battle/units/swallow.h"
 #include "game/core/events/game_play_event.h"
 #include "tests/game/battle/players/players_test.h"
 
@@ -228,6 +229,48 @@ TEST_F(BossTest, MirrorsFadeAndTheLadyChangesPlaceAgain) {
   EXPECT_TRUE(lady->IsChanging());
   Seconds(3);
   EXPECT_EQ(mirrors(), 2);
+}
+
+TEST_F(BossTest, TheLadyThrowsAtWhoeverIsLeft) {
+  EnterStage(1, 19);
+  Seconds(1);
+  CallWaveNumber(10);
+  Boss* lady = Find(3038);
+  ExpectPhase(*lady, 1, 4);
+  lady->Stats().SetBase(RPGStatType::MoveSpeed, 0);
+  const auto come = [&](int id, int number, Vec2 aside) {
+    HeroBase* hero = Spawner().SpawnHero(id, number);
+    hero->Stats().SetBase(RPGStatType::Health, 1e7f);
+    hero->Stats().SetBase(RPGStatType::Damage, 0);
+    hero->SetPlace(hero->posDefault = lady->Place() + aside);
+    return hero;
+  };
+  HeroBase *first = come(1001, 0, {1, 0}), *second = come(1002, 1, {1.2f, 0.3f}), *last = come(1005, 2, {1.7f, 0});
+  int hits = 0;
+  last->onGetHurt.Add([&](const DamageInfo& hit) { hits += hit.creator == lady; });
+  Seconds(3);
+  EXPECT_EQ(hits, 0);
+  Swallow(*first);
+  Swallow(*second);
+  Seconds(6);
+  EXPECT_GT(hits, 0);
+}
+
+TEST_F(BossTest, ThePortersThrowFizzlersAndThenWalk) {
+  EnterStage(1, 19);
+  HeroBase* hero = Spawner().SpawnHero(1001, 0);
+  hero->Stats().SetBase(RPGStatType::Health, 1e7f);
+  hero->SetPlace(hero->posDefault = {-6, 2});
+  const auto count = [](int id) {
+    return std::ranges::count_if(Enemies(), [id](const EnemyBase* one) { return one->Id() == id && one->IsAlive(); });
+  };
+  CallWaveNumber(7);
+  for (float at = 0; at < 20 && !count(3031); at += step) Frames(1, step);
+  EXPECT_EQ(count(3031), 1);
+  CallWaveNumber(10);
+  Seconds(3);
+  EXPECT_EQ(count(30351), 0);
+  EXPECT_EQ(count(3035), 2);
 }
 
 // In each phase new lives are taken: the battle can still be won.
