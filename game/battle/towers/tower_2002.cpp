@@ -72,7 +72,7 @@ class Tower2002Skill2HoleBox final : public Component {
     static const EffectLink vanishes("Tower/2002_skill_2_impact_teleport_in");
     const auto* block = other.Get<EnemyBlockCollider>();
     EnemyBase* enemy = block ? block->Owner() : nullptr;
-    if (left <= 0 || !enemy || !enemy->IsAlive() || !enemy->lineController) return;
+    if (left <= 0 || !enemy || !enemy->IsAlive() || !enemy->canChooseIsTarget || !enemy->lineController) return;
     if (enemy->mySize >= UnitSize::MiniBoss || enemy->GetMoveType() == MoveType::Fly) return;
     Sound::Play(ResourceSoundManager::GetSoundTower(2002, SoundConstant::Tower2002ImpactTeleport));
     vanishes.Show(enemy->Place());

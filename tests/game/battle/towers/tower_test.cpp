@@ -132,6 +132,10 @@ TEST_F(TowerTest, AWhirlThrowsEnemiesBackOnTheirLine) {
   EnemyBase& enemy = Target({-1, 0});
   enemy.lineController = &line;
   enemy.MoveToEndPoint({{9, 0}});
+  EnemyBase& digger = Target({-1, 0.1f});
+  digger.lineController = &line;
+  digger.canChooseIsTarget = false;
+  digger.MoveToEndPoint({{9, 0.1f}});
   float furthest = -9, after = 9;
   for (int i = 0; i < 400; i++) {
     Frames(1);
@@ -143,6 +147,7 @@ TEST_F(TowerTest, AWhirlThrowsEnemiesBackOnTheirLine) {
   const Vec2 place = enemy.Place();
   Seconds(0.5f);
   EXPECT_GT(enemy.Place().x, place.x);
+  EXPECT_GT(digger.Place().x, 1);
 }
 
 TEST_F(TowerTest, OfSeveralAurasOfAKindOneCounts) {
