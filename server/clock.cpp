@@ -46,10 +46,11 @@ std::int64_t Clock::Now() {
 
 void Clock::FollowInput() {
   fcntl(STDIN_FILENO, F_SETFL, fcntl(STDIN_FILENO, F_GETFL) | O_NONBLOCK);
-  {
-    std::lock_guard guard(lock);
-    isFollowing = true;
-  }
+  std::lock_guard guard(lock);
+  isFollowing = true;
+}
+
+void Clock::WaitForInputEnd() {
   for (bool isOpen = true; isOpen;) {
     pollfd wait{STDIN_FILENO, POLLIN, 0};
     poll(&wait, 1, -1);

@@ -9,8 +9,8 @@ namespace Server {
 class Clock {
  public:
   static std::int64_t Now();
-  // Listens until the input ends: the game is gone then.
   static void FollowInput();
+  static void WaitForInputEnd();  // the game is gone then
 };
 
 }  // namespace Server

@@ -58,11 +58,12 @@ void ServeGame(const std::string& database, const std::string& assets) {
   }
   const std::unique_ptr<Office> office = OpenOwn(options);
   Gate gate(*office);
+  Clock::FollowInput();  // the first request may come at once, and asks for the game's time already
   const Listener listener(gate, {.threads = 4});
   told.EndObject().Key("port").Value(listener.ports.front()).EndObject();
   std::printf("%s\n", told.Text().c_str());
   std::fflush(stdout);
-  Clock::FollowInput();
+  Clock::WaitForInputEnd();
 }
 
 GiftCode ReadGift(const std::vector<std::string>& words, std::int64_t today) {

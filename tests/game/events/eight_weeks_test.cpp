@@ -232,10 +232,10 @@ TEST_F(Taker, HasTheSameInTheEndWheneverTheProgramIsKilled) {
   // What lies on the disk is all that is left.
   const std::filesystem::path disk = folder.path / "kept";
   const auto copy = [&](const std::filesystem::path& from, const std::filesystem::path& to) {
+    std::error_code isGone;  // some have a name only while they are being written
     for (const auto& file : std::filesystem::directory_iterator(from))
-      if (file.is_regular_file() && file.path().extension() != ".new")  // which is being written
-        std::filesystem::copy_file(file, to / file.path().filename(),
-                                   std::filesystem::copy_options::overwrite_existing);
+      std::filesystem::copy_file(file, to / file.path().filename(),
+                                 std::filesystem::copy_options::overwrite_existing, isGone);
   };
   const auto restart = [&](const std::filesystem::path& from) {
     SaveFile::Close();
