@@ -156,7 +156,7 @@ void FlashSaleUserData::ResetSession() {
 bool Hero4ResourceFlashSaleUserData::CanRemind() const {
   const UserOfferPurchaseDataItem* offer =
       UserData::Instance().userEventData->userOfferPurchaseData->Find(OfferPackageIds::Crystal1);
-  return offer && !offer->IsOpen() && !offer->IsBought();
+  return offer && !offer->IsOpen() && !offer->IsBought() && !offer->wasBought;
 }
 
 bool Hero4ResourceFlashSaleUserData::CanRemindHero5() const {

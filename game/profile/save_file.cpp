@@ -6,6 +6,8 @@
 #include "engine/services/platform.h"
 #include "engine/time/frame.h"
 #include "game/core/game_config.h"
+#include "game/data/game_container.h"
+#include "game/data/inventory.h"
 #include "game/profile/account_data.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/events/hero_events.h"
@@ -51,7 +53,8 @@ constexpr const char *fileName = "gamedata.dat", *key = "user_data";
 constexpr std::size_t longest = 8 << 20;     // bytes; players who have everything need less than a tenth
 constexpr std::size_t longestList = 50'000;  // of runes, say
 constexpr int deepest = 20;
-constexpr int mostRunes = 1'000'000'000;  // ever
+constexpr int mostRunes = 1'000'000'000;           // ever
+constexpr std::int64_t longestPack = 366 * 86400;  // seconds
 constexpr double secondsBetweenTries = 5;
 
 struct Kept {
@@ -109,10 +112,20 @@ void CheckSense(UserData& state, bool mends) {
   // A serial number that comes twice would upgrade the wrong rune.
   int& totalRune = state.otherUserData->totalRune;
   limit(totalRune, 0, mostRunes, "number of runes");
-  for (const auto& rune : state.GetListRune()) {
+  const auto& levels = GameContainer::Instance().Get<InventoryDataBase>().Get<RuneEnhanceDatabase>();
+  for (const auto& rune : state.globalResources->GetInventory().GetAll<RuneItem>(InventoryType::Rune)) {
     limit(rune->itemId, 0, mostRunes - 1, "number of a rune");
     totalRune = std::max(totalRune, rune->itemId + 1);
+    if (const RuneEnhanceData* row = levels.GetRuneEnhanceData(rune->rarity))
+      limit(rune->level, 1, int(row->levelEnhanceDatas.size()), "level of a rune");
   }
+  // It would pay for ever.
+  const auto isEndless = [](const CustomReward& pack) {
+    return pack.timeStart < 0 || pack.timeEnd < pack.timeStart || pack.timeEnd - pack.timeStart > longestPack;
+  };
+  SubscriptionUserData& milk = *state.subscriptionUserData;
+  for (SubscriptionPacks* packs : std::initializer_list<SubscriptionPacks*>{&milk._weekData, &milk._monthData})
+    if (std::erase_if(packs->lstRewardBought, isEndless)) refuse("length of a pack");
 }
 
 std::unique_ptr<UserData> ReadState(std::string document, Engine::ReadMode mode) {

@@ -1,5 +1,6 @@
 #include "game/profile/user_data.h"
 
+#include "engine/base/log.h"
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
@@ -114,7 +115,12 @@ std::vector<std::shared_ptr<SpellItem>> UserData::GetListSpell() const {
 }
 
 std::vector<std::shared_ptr<RuneItem>> UserData::GetListRune() const {
-  return globalResources->GetInventory().GetAll<RuneItem>(InventoryType::Rune);
+  auto runes = globalResources->GetInventory().GetAll<RuneItem>(InventoryType::Rune);
+  const auto& prices = GameContainer::Instance().Get<InventoryDataBase>().Get<RuneDismantleDatabase>();
+  const auto isStrange = [&](const auto& rune) { return !prices.GetDataBy(rune->GetRuneKind(), rune->rarity); };
+  if (std::erase_if(runes, isStrange))
+    Engine::Log::Once(Engine::Log::Level::Warning, "runes of no known kind are left out");
+  return runes;
 }
 
 void UserData::Remove(const Item& item, Engine::Name event, const std::string& source, bool isSave) {

@@ -2,21 +2,26 @@
 """Plays the economy and prints what people own who play 15, 45 and 120 minutes a day and buy nothing, then what pocket money adds.
 
 economy.py [DAYS]          default: 60. The table follows one player, the lines below it sum up twenty.
+economy.py diary DAY       a month from that day on, counted from 1970: what somebody did, and what it brought.
+                           tests/game/events/month_test.cpp asks the game itself what it pays for the same.
 
 The store charges nobody: its prices are paid from pocket money, half a dollar a day. It may shorten the way to a goal by
-a fifth, no more. Prices and rewards come from the game's tables. Adverts, Hero School and most weekly events are left
-out, so real players do better.
+a fifth, no more. Prices and rewards come from the game's tables. Adverts, swaps and Saffi's letters are left out, so
+real players do a little better.
 """
 import pathlib, random, sys
 from collections import Counter, defaultdict
+from itertools import accumulate
 from statistics import mean, median
 
 TABLES = pathlib.Path(__file__).resolve().parents[2] / 'assets/CSV'
-GEMS, DUST, EXP, LAURELS, SAND, WICKS = 0, 1, 2, 4, 13, 17
+GEMS, DUST, EXP, LAURELS, SAND, MEDALS, WICKS = 0, 1, 2, 4, 13, 15, 17
 NAMES = {GEMS: 'Gems', DUST: 'Glowdust', SAND: 'Rune Sand'}
 KEYS = {5: ('spell', 0), 6: ('spell', 1), 11: ('rune', 0), 12: ('rune', 1)}
 BATTLE = 5.5                                            # minutes, with the way there and back
 SPELLS_OPEN, RUNES_OPEN, CUP_OPENS, DEFENSE_OPENS = 5, 7, 10, 13        # stages won
+TEA, QUILT, EVENINGS, WHEEL = 2, 3, 6, 7                # events of the calendar
+SHARES = {'ArcherKill': 0.25, 'MagicKill': 0.25, 'GolemKill': 0.3, 'BarrackKill': 0.1}      # of the first world's kills
 STAGES = [(number // 20 * 10000 + number % 20 * 100 + mode) for mode in (0, 1) for number in range(40)]
 
 
@@ -41,10 +46,15 @@ def load(name):
     return table
 
 
+def first(name):
+    """The rows of a table's first section."""
+    return next(iter(load(name).values()))
+
+
 def rows(name, *keys):
-    """The rows of a table's first section, grouped by some columns."""
+    """The same, grouped by some columns."""
     groups = defaultdict(list)
-    for row in next(iter(load(name).values())):
+    for row in first(name):
         groups[tuple(row[key] for key in keys) if len(keys) > 1 else row[keys[0]]].append(row)
     return groups
 
@@ -63,7 +73,18 @@ CHESTS = rows('Quest/AchievementDailyQuest', 'point_require')
 SCRAPBOOK = rows('Quest/AchievementDataBase', 'target_type', 'victim', 'quest_id')
 TRAIL = rows('GameOpsEvent/BattlePass/BattlePassLevelDatabase', 'level')
 DEFENSE = rows('HeroDefendMode/DefendModeReward', 'wave')
-MEDALS = rows('Tournament/TournamentReward', 'rank')
+CUP = rows('Tournament/TournamentReward', 'rank')
+CALENDAR = {row['event_type']: row for row in first('Server/calendar')}
+TEA_QUESTS, WHEEL_SLOTS = first('Server/tea-quests'), first('Server/wheel-slots')
+CASIMIR = first('GameOpsEvent/NewHeroEventQuestDataBase')
+QUILT_GIFTS = [gift for gift in first('Server/quilt-gifts') if gift['item_id'] < 9]
+EVENING_QUESTS, EVENING_CHESTS = first('Server/evening-quests')[:-1], rows('Server/evening-chests', 'point_require')
+SCHOOL_MORNINGS = rows('GameOpsEvent/HeroAcademyCheckIn', 'number_require')
+SCHOOL_LESSONS = rows('GameOpsEvent/HeroChallengeDayQuest', 'day')
+SCHOOL_ROAD = list(rows('GameOpsEvent/GloryRoad/GloryRoadDatabase', 'point').items())
+WAVES = {stage: load(f'MapCampaigns/Map_{stage // 10000}_{stage % 10000 // 100}_0')['wave_infos'] for stage in STAGES}
+LESSONS = [sorted(int(price) for row in first('UpgradeTowerSystem/TowerUpgradeData') if row['currency_type'] == stars
+                  for price in row['currency_quantity'].split('~')) for stars in (8, 9)]
 MILK = load('Shops/SubscriptionMonthlyCustomRewardData')['rewards'][:3]
 MILK_PACK = load('Shops/SubscriptionMonthlyInstantRewardData')['shop_item_data']
 MILK_DAYS = load('Shops/SubscriptionSlotCustomRewardData')['slot'][1]['pack_time'] // 86400
@@ -100,10 +121,12 @@ NEEDED = needed_levels()
 
 
 class Player:
-    def __init__(self, minutes, buys, seed):
+    def __init__(self, minutes, buys, seed, today=None):
         self.minutes, self.buys, self.random = minutes, buys, random.Random(seed)
+        self.today = self.random.randrange(56) if today is None else today      # by the calendar
+        self.diary = []
         self.purse, self.milk = 0, 0                    # dollars; days that it still comes
-        self.day, self.time, self.lamp = 0, 0, 0
+        self.day, self.time, self.lamp, self.road = 0, 0, 0, 0
         self.money, self.earned, self.done, self.claimed, self.scraps = (Counter() for _ in range(5))
         self.heroes = {1001: [1, 0]}                    # level, experience
         self.stars = {}                                 # by stage
@@ -161,6 +184,9 @@ class Player:
                 self.claimed[quest] += 1
                 self.gain([levels[self.claimed[quest] - 1]])
 
+    def reach(self, target, total, victim=-1):
+        self.count(target, max(0, total - self.done[target, victim]), victim)
+
     def pay(self, money, price):
         if self.money[money] < price:
             return False
@@ -188,6 +214,7 @@ class Player:
         if self.random.random() > min(0.9, 0.6 + 0.05 * margin):
             return
         before, stars = self.stars.get(stage, 0), min(3, int(self.random.uniform(1, 3.2 + 0.2 * margin)))
+        self.diary.append(f'win {stage} {stars}')
         rewards = [r for star in (0, *range(before + 1, stars + 1)) for r in REWARDS[stage, star]]
         if stars > before:
             self.stars[stage] = stars
@@ -196,7 +223,14 @@ class Player:
         mode = 'Nightmare' if stage % 2 else 'Normal'
         self.count('AnyMap' + mode)
         self.count('Complete3Star' + mode, stars // 3)
-        self.count('KillAnyEnemy', 70)
+        kills = sum(wave['amount'] for wave in WAVES[stage])
+        self.count('KillAnyEnemy', kills)
+        for tower, share in SHARES.items():
+            self.count(tower, int(share * kills * (stage < 10000)))
+        for boss in {wave['enemy_id'] for wave in WAVES[stage]} & {3018, 3020}:
+            self.count('KillBoss', 1, boss)
+        self.count('UseSkillAnyHero', 10)
+        self.count('UseAnySpell', 4 * (len(self.spells) > 0))
         self.gain(rewards)
         for hero in team[:3]:
             self.teach(hero, sum(r['number'] for r in rewards if r['type'] == 0 and r['id'] == EXP))
@@ -217,6 +251,7 @@ class Player:
         self.time += min(self.minutes, energy / 5 * BATTLE)
         for _ in range((visits - 1) * (len(self.stars) >= DEFENSE_OPENS)):      # Keep the Lamp On, to wave 15
             self.time -= 2 * BATTLE
+            self.diary.append('defend 15')
             self.gain([reward for wave, rewards in DEFENSE.items() if wave <= 15 for reward in rewards])
         while self.time >= BATTLE:
             self.time -= BATTLE
@@ -231,10 +266,15 @@ class Player:
         self.summon('rune', 0, visits * (won >= RUNES_OPEN))
         self.to_do_list(won)
         self.lamp_trail()
+        self.attend_events()
         if self.day % 14 == 0 and won >= CUP_OPENS:
-            self.gain(MEDALS[visits - 1])
+            self.gain(CUP[visits - 1])
+            self.diary.append(f'cup {visits - 1}')
         self.spend(won)
+        self.keep_scrapbook()
         self.look_back()
+        self.diary.append('sleep')
+        self.today += 1
 
     def go_shopping(self, won):
         """Milk each morning, then the next hero, then gems."""
@@ -269,6 +309,44 @@ class Player:
             self.lamp += 1
             self.step('lamp')
             self.gain(TRAIL[self.lamp][:-1])
+
+    def season(self, event):
+        """The day of its season, from 1 up; 0 between two."""
+        row = CALENDAR[event]
+        day = (self.today - row['first_day']) % row['every_days'] + 1
+        return day if day <= row['open_days'] else 0
+
+    def attend_events(self):
+        """Three quests each evening, a turn of the wheel, tea as long as one stays; the quilt is done in the end."""
+        if self.season(QUILT) == CALENDAR[QUILT]['open_days']:
+            self.gain(QUILT_GIFTS)
+        if evening := self.season(EVENINGS):
+            self.gain(self.random.sample(EVENING_QUESTS[(evening + 1) % 2::2], 3) + EVENING_CHESTS.get(evening, []))
+        if self.season(WHEEL):
+            self.gain(self.random.choices(WHEEL_SLOTS, [slot['percent'] for slot in WHEEL_SLOTS]))
+        if self.season(TEA):
+            self.gain([quest for quest in TEA_QUESTS if quest['number_require'] <= self.minutes * 60])
+        self.gain(SCHOOL_MORNINGS.get(self.day, []) + SCHOOL_LESSONS.get(self.day - 1, []))
+        while self.road < 8 and self.money[MEDALS] >= SCHOOL_ROAD[self.road][0]:
+            self.gain(SCHOOL_ROAD[self.road][1][:-1])
+            self.road += 1
+        if 1006 in self.heroes and not self.done['Casimir', -1]:
+            self.count('Casimir')
+            self.gain(CASIMIR)
+
+    def keep_scrapbook(self):
+        """What it counts from what there is."""
+        for mode, target in enumerate(('SpendSliverStar', 'SpendGoldStar')):
+            stars = sum(stars for stage, stars in self.stars.items() if stage % 2 == mode)
+            self.reach(target, sum(price <= stars for price in accumulate(LESSONS[mode])))
+        self.reach('AnyTower', self.done['SpendSliverStar', -1] + self.done['SpendGoldStar', -1])
+        self.reach('NormalSpell', len(self.spells))
+        self.reach('EquipSpell', min(len(self.spells), len(self.heroes)))
+        kinds = Counter(kind for rarity, _, kind in self.runes if rarity >= 2)
+        self.reach('TypeRune', len({kind for _, _, kind in self.runes}))
+        self.reach('Set6Rune', max(kinds.values(), default=0) // 6, '2~1')
+        self.reach('AnyRune', sum(level >= 10 for _, level, _ in self.runes), 10)
+        self.reach('RuneLevelMax', sum(level == 15 for _, level, _ in self.runes))
 
     def spend(self, won):
         """Gems: the next hero, then golden chests. Glowdust: the next stage, spells, runes, all heroes, lamps."""
@@ -383,7 +461,20 @@ def sum_up(players, days):
         f'{goal} {mean(player.goals[goal] for player in players):.0f}' for goal in players[0].goals))
 
 
-if __name__ == '__main__':
+def keep_diary(today):
+    player = Player(45, False, 0, today)
+    for _ in range(30):
+        player.live()
+    print(*player.diary, sep='\n')
+    for (target, victim), number in player.done.items():
+        print('did', target, victim, number)
+    for money, number in player.earned.items():
+        print('earned', money, number)
+
+
+if __name__ == '__main__' and sys.argv[1:2] == ['diary']:
+    keep_diary(int(sys.argv[2]))
+elif __name__ == '__main__':
     DAYS = int(sys.argv[1]) if len(sys.argv) > 1 else 60
     for minutes, buys in ((15, False), (45, False), (120, False), (45, True)):
         print(f'\n{minutes} minutes a day' + ', with pocket money' * buys)

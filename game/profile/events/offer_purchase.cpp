@@ -52,6 +52,7 @@ void UserOfferPurchaseData::Run(UserOfferPurchaseDataItem& item) {
   const OfferPackageItem* row = GameContainer::Instance().GetOfferPackageDatabase().GetItemById(item.id);
   std::int64_t now = TimeManager::NowInSeconds();
   item.SetOpen(true);
+  item.wasBought = false;
   item.SetTimeStart(now);
   item.SetTimeEnd(now + (row ? row->timeCountDown : 0));
 }

@@ -18,7 +18,10 @@ class UserOfferPurchaseDataItem {
   bool IsBought() const { return isBought; }
   virtual bool CanOpen() const { return !isOpen; }
   virtual void SetOpen(bool value) { isOpen = value; }
-  void SetBought(bool value) { isBought = value; }
+  void SetBought(bool value) {
+    wasBought |= isBought;
+    isBought = value;
+  }
   void SetTimeEnd(std::int64_t time) { timeEndEvent = time; }
   void SetTimeStart(std::int64_t time) { timeStartEvent = time; }
   std::int64_t TimeRemain() const { return SecondsUntil(timeEndEvent); }
@@ -28,8 +31,9 @@ class UserOfferPurchaseDataItem {
   OfferPackageIds id = OfferPackageIds::None;
   std::int64_t timeEndEvent = 0, timeStartEvent = 0;
   bool isBought = false, isOpen = false;
+  bool wasBought = false;  // the last time it was open; known also when its time is over
 };
-RECORD(UserOfferPurchaseDataItem, id, timeEndEvent, timeStartEvent, isBought, isOpen)
+RECORD(UserOfferPurchaseDataItem, id, timeEndEvent, timeStartEvent, isBought, isOpen, wasBought)
 
 // Spells of one rarity are offered once a day, and no more after five offers that weren't bought.
 class GachaSpellOffer : public UserOfferPurchaseDataItem {

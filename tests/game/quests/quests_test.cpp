@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/base/log.h"
 #include "game/battle/flow/game_play_data.h"
 #include "game/core/battle_entry.h"
 #include "game/core/event_ids.h"
@@ -222,6 +223,18 @@ TEST_F(Quests, ADaysListIsDoneClaimedAndBeginsAnew) {
   EXPECT_EQ(Daily().GetQuest(4)->count, 0);
   Kill(3001, 2001);
   EXPECT_EQ(Daily().GetQuest(4)->count, 1);
+}
+
+TEST_F(Quests, ARowThatNothingCountsIsLeftOut) {
+  auto& rows = OnlineEventTable<BingoEventQuestLocalData>().bingoQuestDatas;
+  rows = {{8, T::Login, QuestType::Online, 0, {{.numberRequire = 1}}}, {99, T::Login, QuestType::Kill, 0, {{}}}};
+  List(EventIds::BINGO, 2);
+  int told = 0;
+  const Engine::Log::Listener listener([&](auto, std::string_view text) { told += text.find("99") < text.size(); });
+  for (int look = 0; look < 3; look++) Manager().InitQuestEventOnline();
+  rows.clear();
+  EXPECT_EQ(Manager().GetQuest<BingoQuestEvent>()->GetQuests().size(), 1u);
+  EXPECT_EQ(told, 1);
 }
 
 TEST_F(Quests, AnotherStateIsCountedInto) {

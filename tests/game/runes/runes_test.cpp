@@ -1,4 +1,6 @@
 #include "game/screens/runes.h"
+
+#include "engine/base/log.h"
 #include "game/localization_catalogue/button.h"
 #include "game/profile/user_hero_data.h"
 #include "game/runes/grind_runes.h"
@@ -148,18 +150,23 @@ TEST_F(RunesAndSpells, WhatARuneChangesIsToldInItsOwnMeasure) {
 
 // A save may hold anything.
 TEST_F(RunesAndSpells, ABagWithTenThousandRunesAndAStrangeOneStillOpens) {
+  int told = 0;
+  const Engine::Log::Listener listener(
+      [&](Engine::Log::Level level, std::string_view) { told += level >= Engine::Log::Level::Warning; });
   for (int i = 0; i < 10'000; i++)
     User().AddInventory(std::make_shared<RuneItem>(i % 12 * 100, 1, InventoryType::Rune, 1), "", "", false, false);
   auto strange = std::make_shared<RuneItem>(9907, 1, InventoryType::Rune, 99);
   User().AddInventory(strange, "");
-  const std::size_t count = User().GetListRune().size();
   Screens().OpenWindow(ScreenIds::hero_room_scene, {.subTab = 2});
   Frames(60);
-  EXPECT_TRUE(Shows("10001/200"));
-  OpenRune(strange);
+  EXPECT_TRUE(Shows("10000/200"));
   TapOn("dismantleButton");
-  EXPECT_EQ(Screen(), "rune_inventory_info") << "nobody knows what it is worth";
-  EXPECT_EQ(User().GetListRune().size(), count);
+  TapOn("fastSelectButton");
+  TapOn("dismantleButton");
+  TapOn("btnYes");
+  EXPECT_EQ(User().GetListRune().size(), 9980u);
+  EXPECT_EQ(User().GetInventory(InventoryType::Rune, strange->itemId), strange);
+  EXPECT_LE(told, 1);
 }
 
 }  // namespace

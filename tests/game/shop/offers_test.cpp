@@ -85,6 +85,21 @@ TEST_F(Offers, APackageIsBoughtWithItsGrantAndItsEndClosesOnlyItself) {
   EXPECT_FALSE(offers.Find(id)->IsOpen());
 }
 
+TEST_F(Offers, SpilledDustIsForThoseWhoDidntBuyTheFirst) {
+  const auto id = OfferPackageIds::Crystal1;
+  for (const bool buys : {true, false}) {
+    UserOfferPurchaseData& offers = *Events().userOfferPurchaseData;
+    offers.ForceStartEvent(id);
+    if (buys) offers.dictOfferPackages[id]->BuyPackage();
+    offers.dictOfferPackages[id]->SetTimeEnd(TimeManager::NowInSeconds() - 1);
+    Engine::Events::Emit(GamePlayEvent::OnHomeUpdate);
+    Frames(2);
+    EXPECT_FALSE(offers.CheckBought(id)) << "it may come again";
+    UserData::SetData(SaveFile::Read(SaveFile::Write(User())));
+    EXPECT_EQ(Events().crystalFlashSaleUserData->CheckCanShow(), !buys);
+  }
+}
+
 TEST_F(Offers, TheRoadSnackOpensThePremiumPassAndTheThankYouComesOnce) {
   ASSERT_TRUE(Events().buyNowUserData->CheckCanShow());
   const std::int64_t gems = User().GetMoney(MoneyType::Diamond);
