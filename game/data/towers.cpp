@@ -183,7 +183,7 @@ std::vector<StatChange> TowerData2007::Lessons() const {
 std::string TowerData2007::GetInfoSkill(int skillId, int level, const std::string& desc) const {
   if (skillId == 1) {
     const Tower2007Skill2Data& skill = NextRow(skill2s, level);
-    return Format(desc, skill.damage, skill.burnDuration);
+    return Format(desc, skill.damage, skill.damage * (1 + BonusStat().bonusSkill2Damage), skill.burnDuration);
   }
   const Tower2007Skill1Data& skill = NextRow(skill1s, level);
   return Format(desc, skill.parentBombDamage, skill.bombQuantity, skill.childBombDamage);

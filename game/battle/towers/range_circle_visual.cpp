@@ -12,9 +12,12 @@ using namespace Engine;
 
 RangeCircleVisual* RangeCircleVisual::Instance() {
   static LifeRef<RangeCircleVisual> instance;  // gone with its scene
-  if (!instance)
-    if (SceneObject* circle = ResourceUtils::GetUnitOther("range_circle", nullptr))
+  if (!instance) {
+    if (SceneObject* circle = ResourceUtils::GetUnitOther("range_circle", nullptr)) {
       instance = circle->Get<RangeCircleVisual>();
+      instance->Hide();
+    }
+  }
   return instance.Get();
 }
 

@@ -1,3 +1,4 @@
+#include "game/battle/towers/range_circle_visual.h"
 #include "game/battle/units/text_impact.h"
 #include "tests/game/battle/towers/tower_world.h"
 
@@ -17,6 +18,13 @@ TEST_F(SecondWorldTowers, AnAxeEndsTheFightWithTheirTargetButNotWithAChief) {
     if (survives) Pool::Despawn(enemy.Object());
     Seconds(2);
   }
+}
+
+TEST_F(SecondWorldTowers, TheRangeIsShownOnlyOfATower) {
+  RangeCircleVisual& circle = *RangeCircleVisual::Instance();
+  EXPECT_FALSE(circle.Object().IsActive());
+  circle.ShowRangeBuildingByCurrentStat(Build(2005, {0, 0}));
+  EXPECT_TRUE(circle.Object().IsActive());
 }
 
 TEST_F(SecondWorldTowers, SpidersGoWhereTheyAreSentAndBurst) {
