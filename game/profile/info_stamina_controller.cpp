@@ -27,6 +27,8 @@ void InfoStaminaController::ShowUi() {
   };
   show(timeRemainFull, times.timeRegenFullSeconds);
   show(timeRemainNext, times.nextTimeRegenSeconds);
+  // As a part of another window it has nothing to say then.
+  if (!bgr) Object().Get<Engine::Widget>()->SetAlpha(SecondsUntil(times.timeRegenFullSeconds) > 0 ? 1 : 0);
 }
 
 void InfoStaminaController::OnUpdate() {

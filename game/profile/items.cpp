@@ -34,6 +34,10 @@ RuneItem::RuneItem(int id, int quantity, int inventoryType, int level)
 
 int RuneItem::GetRuneKind() const { return InventoryDataBase::GetRuneId(runeIdConvert).first; }
 
+bool RuneItem::IsKnown() const {
+  return Database().Get<RuneDismantleDatabase>().GetDataBy(GetRuneKind(), rarity) != nullptr;
+}
+
 int RuneItem::GetMaxLevel() const {
   const RuneDataBase* data = Database().GetRuneData(runeIdConvert);
   return data ? int(data->runeStatBases.size()) : 0;

@@ -50,6 +50,7 @@ struct RuneItem : ItemInventoryBase {
   RuneItem(int id, int quantity, int inventoryType, int level);
 
   int GetRuneKind() const;  // 0 to 11
+  bool IsKnown() const;     // else it is from a damaged save, and counts for nothing
   void EquipRune(int heroId) { heroIdEquip = heroId; }
   void UnequipRune() { heroIdEquip = 0; }
   bool IsEquipped() const { return heroIdEquip > 0; }

@@ -116,9 +116,7 @@ std::vector<std::shared_ptr<SpellItem>> UserData::GetListSpell() const {
 
 std::vector<std::shared_ptr<RuneItem>> UserData::GetListRune() const {
   auto runes = globalResources->GetInventory().GetAll<RuneItem>(InventoryType::Rune);
-  const auto& prices = GameContainer::Instance().Get<InventoryDataBase>().Get<RuneDismantleDatabase>();
-  const auto isStrange = [&](const auto& rune) { return !prices.GetDataBy(rune->GetRuneKind(), rune->rarity); };
-  if (std::erase_if(runes, isStrange))
+  if (std::erase_if(runes, [](const auto& rune) { return !rune->IsKnown(); }))
     Engine::Log::Once(Engine::Log::Level::Warning, "runes of no known kind are left out");
   return runes;
 }

@@ -108,7 +108,7 @@ void RuneTab::Repaint() {
   if (!Object().IsSwitchedOn()) return;
   const Runes runes = Sorted();
   runeQuantityText->SetText(Format("{0}/{1}", runes.size(), capacity));
-  emptyHint->SetActive(runes.empty() && !IsGrinding());
+  emptyHint->SetActive(UserData::Instance().GetListRune().empty());
   dismantleButton->Object().SetActive(!IsGrinding());
   const std::string names[] = {L::button::sort_by_level(), L::popup::in_use_txt(), L::popup::not_in_use_txt(),
                                L::button::Sort_by_rarity()};

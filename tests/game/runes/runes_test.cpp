@@ -157,6 +157,9 @@ TEST_F(RunesAndSpells, ABagWithTenThousandRunesAndAStrangeOneStillOpens) {
     User().AddInventory(std::make_shared<RuneItem>(i % 12 * 100, 1, InventoryType::Rune, 1), "", "", false, false);
   auto strange = std::make_shared<RuneItem>(9907, 1, InventoryType::Rune, 99);
   User().AddInventory(strange, "");
+  strange->EquipRune(1001);
+  Hero().EquipRune(*strange);
+  UserData::SetData(SaveFile::Read(SaveFile::Write(User())));
   Screens().OpenWindow(ScreenIds::hero_room_scene, {.subTab = 2});
   Frames(60);
   EXPECT_TRUE(Shows("10000/200"));
@@ -165,7 +168,7 @@ TEST_F(RunesAndSpells, ABagWithTenThousandRunesAndAStrangeOneStillOpens) {
   TapOn("dismantleButton");
   TapOn("btnYes");
   EXPECT_EQ(User().GetListRune().size(), 9980u);
-  EXPECT_EQ(User().GetInventory(InventoryType::Rune, strange->itemId), strange);
+  EXPECT_TRUE(User().GetInventory(InventoryType::Rune, strange->itemId)) << "a later version may know it";
   EXPECT_LE(told, 1);
 }
 
