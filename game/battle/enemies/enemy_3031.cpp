@@ -112,8 +112,10 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
     return *Enemy().Object().GetInChildren<EnemyRangerSearchTarget>(Search::All);
   }
   void SetMove(Name animation) {
-    Enemy().Spine().SetNames(Motion::Move, {animation});
-    if (Enemy().State().Current() == ActionState::Move) Enemy().Spine().Play(Motion::Move);
+    UnitSpine& spine = Enemy().Spine();
+    const bool walks = spine.IsPlaying(Motion::Move);
+    spine.SetNames(Motion::Move, {animation});
+    if (walks) spine.Play(Motion::Move);
   }
 
   std::weak_ptr<StatusOverTime> haste;

@@ -4,6 +4,7 @@
 #include "engine/sound/sound.h"
 #include "engine/time/tween.h"
 #include "engine/widgets/canvas.h"
+#include "engine/widgets/input.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/assets/sound_constant.h"
@@ -104,14 +105,9 @@ void Fade(CutSceneView& view, float from, float to, float seconds) {
   Tweens::Number(group, from, to, seconds, [&group](float alpha) { group.alpha = alpha; }, {.realTime = true});
 }
 
-}  // namespace
-
-Routine ShowCutScene(const char* name) {
+Routine Play(const CutScene& scene, UIFrame& frame) {
   constexpr float fade = 0.35f, closer = 1.18f;
-  const CutScene& scene = Find(name);
-  UIFrame* frame = UIFrame::Instance();
-  if (!frame) co_return;
-  const Standstill standstill(*frame);
+  const Standstill standstill(frame);
   CutSceneView* view = standstill.view.Get();
   if (!view) co_return;
   view->backdrop->SetPicture(scene.backdrop);
@@ -137,6 +133,19 @@ Routine ShowCutScene(const char* name) {
   if (!standstill.view) co_return;
   Fade(*view, 1, 0, fade);
   co_await WaitReal(fade);
+}
+
+}  // namespace
+
+Routine ShowCutScene(const char* name) {
+  UIFrame* frame = UIFrame::Instance();
+  if (!frame) co_return;
+  const Tracked watcher;
+  bool isLeft = false;
+  Input::OnHidden().Add(&watcher, [&isLeft] { isLeft = true; });
+  Routine scene = Play(Find(name), *frame);
+  co_await scene;
+  if (isLeft) Input::OnHidden()();  // the battle waits for him now
 }
 
 }  // namespace Drevan

@@ -67,6 +67,7 @@ void SkillButton::OnUpdate() {
     button->SetInteractable(!silent);
     if (silent && stage != Stage::Idle) Deselect();
   }
+  if (stage == Stage::Waiting && !slot->IsGoingToCast()) Close();
   lasting->Show(slot->LastsLeft(), slot->LastsTime());
 }
 
@@ -150,12 +151,12 @@ void SkillButton::OnTargetDone() {
   ActiveSelectedHeroSkillToTarget(place);
 }
 
-// He may have to walk there first: until he casts it, another tap on the button calls it off.
+// He may have to turn round first: until he casts it, another tap on the button calls it off.
 void SkillButton::ActiveSelectedHeroSkillToTarget(Vec2 position) {
   HeroBase* hero = HeroTarget();
-  const bool goes = hero && Orders::Cast(*hero, position);
+  if (hero) Orders::Cast(*hero, position);
   Deselect();
-  if (!goes || !slot->IsSkillReady()) return;
+  if (!hero || !slot->IsGoingToCast()) return;
   stage = Stage::Waiting;
   goFocus->SetActive(true);
 }

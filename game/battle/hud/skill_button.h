@@ -45,7 +45,7 @@ class SkillButton final : public UIGameplay, public HeroView {
   void OnDisable() override { Close(); }  // the battle goes with its window
 
  private:
-  // Aiming: the next tap says where. Waiting: the hero is on his way there.
+  // Aiming: the next tap says where. Waiting: the hero turns round first.
   enum class Stage : std::uint8_t { Idle, Aiming, Waiting };
 
   void OnClick();

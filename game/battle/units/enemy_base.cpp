@@ -383,10 +383,9 @@ void EnemyBase::Remove() {
 
 // It is gone at once, so that the eye is free for the others. A big one may be looked at.
 void EnemyBase::ShowFall() {
-  static const EffectLink usual("Battle/enemy_leaves"), big("Battle/boss_leaves");
   const bool isBoss = mySize == UnitSize::Boss;
-  const EffectLink own(kind->fall ? kind->fall : "");
-  if (SceneObject* shown = (isBoss ? big : kind->fall ? own : usual).Show(Place() + Get<Figure>()->Offset()))
+  const EffectLink fall(kind->fall ? kind->fall : isBoss ? "Battle/boss_leaves" : "Battle/enemy_leaves");
+  if (SceneObject* shown = fall.Show(Place() + Get<Figure>()->Offset()))
     if (!isBoss) shown->SetLocalScale(0.8f * EffectScale());
   if (isBoss) return;
   Sound::Play("Sounds/Sfx/Enemy/sfx_enemy_die_" + std::to_string(Random::Looks().Int(1, 4)));

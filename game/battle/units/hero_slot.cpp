@@ -51,7 +51,9 @@ bool HeroSlot::UseSkill() {
 
 bool HeroSlot::UseSkill(Engine::Vec2 target) {
   if (!CanUse()) return false;
-  hero->ActiveSkillToTarget(target, [self = Engine::Ref<HeroSlot>(this)] {
+  const auto kept = std::make_shared<const bool>();
+  wish = kept;
+  hero->ActiveSkillToTarget(target, [kept, self = Engine::Ref<HeroSlot>(this)] {
     if (self && self->hero) self->StartCooldown();
   });
   return true;

@@ -30,6 +30,7 @@ class HeroSlot final : public Engine::Component, public IUpdateSystem {
   // now.
   bool UseSkill();
   bool UseSkill(Engine::Vec2 target);
+  bool IsGoingToCast() const { return !wish.expired(); }  // as told, but he isn't ready for it yet
   void DecreaseCooldown(float seconds) { cooldown.Shorten(seconds); }
   void ClearCoolDown() { cooldown.Clear(); }
 
@@ -48,6 +49,7 @@ class HeroSlot final : public Engine::Component, public IUpdateSystem {
 
   Engine::Ref<HeroBase> hero;
   Cooldown cooldown, lasts;
+  std::weak_ptr<const bool> wish;  // the hero has it until he casts his skill, or gives up
   float countRevive = 0;
   bool isHeroAlive = true, isSilent = false;
 };

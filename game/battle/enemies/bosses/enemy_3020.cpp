@@ -1,5 +1,6 @@
 #include "engine/base/random.h"
 #include "engine/motion/sprite.h"
+#include "engine/sound/sound.h"
 #include "game/battle/enemies/bosses/boss.h"
 #include "game/battle/enemies/parts/poison_area.h"
 #include "game/battle/enemies/skills.h"
@@ -8,6 +9,7 @@
 #include "game/battle/units/contact/status_area.h"
 #include "game/battle/units/effects.h"
 #include "game/battle/units/status/control_statuses.h"
+#include "game/core/assets/sound_constant.h"
 
 namespace Drevan {
 
@@ -73,6 +75,7 @@ class TalksInSleep final : public BossSkill<EnemyData3020Skill3> {
   }
   void CastSkill() override {
     if (!Cast() || !Enemy().lineController) return;
+    Sound::Play(SoundConstant::EnemySummon());
     calling.Stop();
     calling = GamePlayControllerBase::RunInBattle(Call(Enemy(), *Enemy().lineController, Data()));
   }

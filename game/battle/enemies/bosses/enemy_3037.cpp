@@ -180,7 +180,7 @@ class Enemy3037 final : public Boss {
     Enter(Risen);
   }
   void OnPhase() override {
-    if (Phase() == Risen) WalkLine(1);
+    if (Phase() == Risen) WalkLine(IsAtHome() ? SpawnControllerBase::Instance()->MapController->Boss().line : -1);
   }
   void Remove() override {
     if (!isCompleteEndPoint) PlaySound(SoundConstant::ENEMY_3037_DIE);

@@ -284,6 +284,7 @@ const EnemyKind::Known mirror{{.id = 30381,
                                .height = 3.25f,
                                .spine = madame,
                                .meleeReach = -1,
+                               .fall = "Battle/enemy_leaves",
                                .skills = {Skill::Make<Mirror>, Skill::Make<ThrowsTwo>},
                                .tableOf = 3038}};
 

@@ -1,5 +1,6 @@
 #include "game/battle/heroes/pet_1004.h"
 #include "game/battle/units/contact/body_collider.h"
+#include "game/battle/units/status/control_statuses.h"
 #include "tests/game/battle/heroes/hero_test.h"
 
 namespace Drevan {
@@ -66,6 +67,22 @@ TEST_F(Hero1004Test, PlumsJamPoisonsAndSlowsWhoStandsInIt) {
   Seconds(2);
   EXPECT_NEAR(Lost(inside), first + 2 * rows.active[0].damagePerSecond, 0.1f);  // the poison stays with it
   EXPECT_EQ(Lost(far), 0);
+}
+
+// Whoever shows that she is about to throw must learn that she won't.
+TEST_F(Hero1004Test, PlumForgetsHerThrowWhenSheIsStunnedInTheTurnBeforeIt) {
+  HeroBase& hero = Spawn(1004, {0, 0}, {1, 0, 0, 0});
+  EXPECT_TRUE(hero.slot->UseSkill({-6, 0}));
+  Seconds(0.2f);
+  EXPECT_TRUE(hero.slot->IsGoingToCast());
+  hero.StatusController().Add<StunStatus>(StatusOverTimeConfig{.lifeTime = 0.5f});
+  Seconds(0.2f);
+  EXPECT_FALSE(hero.slot->IsGoingToCast());
+  EXPECT_TRUE(hero.slot->IsSkillReady());
+  Seconds(1);
+  EXPECT_TRUE(hero.slot->UseSkill({-6, 0}));
+  Seconds(1);
+  EXPECT_FALSE(hero.slot->IsGoingToCast() || hero.slot->IsSkillReady());
 }
 
 TEST_F(Hero1004Test, WhatPlumSpitsLeavesHerJamOnThem) {
