@@ -95,9 +95,12 @@ class SoldierMage2008 final : public RallySoldier {
   void Remove() override {
     const bool explodes = Random::Game().Chance(farewell.explosionRatio);
     Spine().SetNames(Motion::Die, {explodes ? "die_2" : "die"});
-    if (explodes)
+    if (explodes) {
+      static const EffectLink kettle("Tower/2008_kettle");
+      kettle.Show(Place());
       AreaHit{.radius = 1.2f, .delayTime = 0.1f}.Strike(
           *this, Place(), {.isAoe = true, .sparesFlyers = true, .damage = farewell.level6Damage});
+    }
     RallySoldier::Remove();
   }
 

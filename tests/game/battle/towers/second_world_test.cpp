@@ -64,6 +64,16 @@ TEST_F(SecondWorldTowers, TheAlarmStunsThoseOnTheGround) {
   EXPECT_FALSE(flyer.StatusController().ExistStatus(StatusType::Stun));
 }
 
+TEST_F(SecondWorldTowers, TheAlarmIsNotRungForAFlyer) {
+  Building& tower = Build(2006, {0, 0});
+  EnemyBase& flyer = Target({1, 0});
+  flyer.SetMoveType(MoveType::Fly);
+  tower.OnRaiseSkill(BranchType::Skill2);
+  Seconds(3);
+  EXPECT_GT(Lost(flyer), 0);
+  EXPECT_TRUE(tower.GetSkill(BranchType::Skill2)->IsReady());
+}
+
 TEST_F(SecondWorldTowers, PoppersAndTheChilliRingHurtWholeGroups) {
   learned = 3;
   Building& tower = Build(2007, {0, 0});
