@@ -61,7 +61,7 @@ Running::Running(const Recipe& recipe, std::uint32_t seed, const Place& start) :
 
 void Running::Advance(float seconds, const Place& now) {
   place = now;
-  place.turn += recipe->turn;
+  place.turn += place.mirrored ? -recipe->turn : recipe->turn;
   place.mirrored ^= recipe->mirrored;
   place.scale = std::min(place.scale, recipe->largest) / recipe->usual;
   Advance(seconds);

@@ -40,6 +40,19 @@ TEST(Effects, TheSameSeedGivesTheSamePicture) {
   EXPECT_FALSE(drawn[0][3].at == other[3].at);
 }
 
+// Also on somebody who looks to the left.
+TEST(Effects, WhatPointsDownDoesSoOnBothSides) {
+  for (const bool mirrored : {false, true}) {
+    std::vector<Effects::Sprite> drawn;
+    Effects::Running effect(*Recipes::Find("Enemy/3037_skill_2_phase_2_a_warning"), 1, {.mirrored = mirrored});
+    effect.Advance(0.5f, {.mirrored = mirrored});
+    effect.Draw(drawn);
+    ASSERT_EQ(drawn.size(), 1U);
+    EXPECT_GT(drawn[0].at.y, 50);
+    EXPECT_EQ(drawn[0].at.x < 0, mirrored);
+  }
+}
+
 class EffectTest : public WorldTest {
  protected:
   static Effect& Spawn(const Template& pattern, const char* name) {

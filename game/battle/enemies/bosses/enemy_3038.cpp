@@ -50,8 +50,10 @@ class Enemy3038 final : public Boss {
     const int walks = SkillRow<EnemyData3038TriggerPhase>(*this).waveTriggerPhase2;
     if (IsTime(wave, walks > 1 ? walks : never)) Run(LeaveStage());
   }
+  // She comes back near the beginning of a road, but where every screen shows her.
   Routine LeaveStage() {
-    Routine way = ChangePlace(0);
+    constexpr std::size_t inSight = 5;
+    Routine way = ChangePlace(inSight);
     co_await way;
     Enter(Walks);
   }
