@@ -88,7 +88,10 @@ Database::Database(const std::filesystem::path& file) : file(file), writer(file)
            "score INTEGER NOT NULL, waves INTEGER NOT NULL, time INTEGER NOT NULL, avatar INTEGER NOT NULL, point "
            "INTEGER NOT NULL, name TEXT NOT NULL, heroes TEXT NOT NULL, PRIMARY KEY (mode, season, account)) WITHOUT "
            "ROWID",
-           "CREATE INDEX IF NOT EXISTS results_by ON results (mode, season, score DESC, time)",
+           // With all that a board shows, so that its lines lie side by side.
+           "CREATE INDEX IF NOT EXISTS boards ON results (mode, season, score DESC, time, waves, avatar, point, name, "
+           "heroes)",
+           "DROP INDEX IF EXISTS results_by",
            "CREATE TABLE IF NOT EXISTS claims (account INTEGER REFERENCES accounts, season INTEGER, PRIMARY KEY "
            "(account, season)) WITHOUT ROWID",
            "CREATE TABLE IF NOT EXISTS gifts (code TEXT PRIMARY KEY, family TEXT NOT NULL, first_day INTEGER NOT NULL, "
