@@ -26,8 +26,6 @@ struct View {
   Affine Place(Vec2 at, Vec2 pivot, float degrees = 0, Vec2 scale = {1, 1}) const {
     return Affine::Of(ToScreen(at), -degrees, scale * Zoom()) * Affine{1, 0, 0, 1, -pivot.x, -pivot.y};
   }
-  // For what is measured in the world's pixels: y down, from the world's zero on, as running effects are.
-  Affine FromPixels() const { return Place({0, 0}, {0, 0}); }
 };
 
 }  // namespace Engine

@@ -21,7 +21,6 @@ class Preferences {
   void Set(std::string_view name, float value);
   void Set(std::string_view name, std::string_view value);
   void Delete(std::string_view name);
-  void DeleteAll() { store.Delete(); }
   void Flush() { store.Flush(); }  // waits for the disk
 
   // What is set while it lives is written in one piece: all of it or nothing outlives a killed program.

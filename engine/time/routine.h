@@ -120,7 +120,6 @@ class WaitPoint {
 
   void Come() { End(true); }
   void Abandon() { End(false); }
-  bool HasWaiters() const { return !waiters.empty(); }
 
   struct Awaiter {
     WaitPoint* point;

@@ -22,8 +22,6 @@ class ScrollView : public Widget, public DragTarget {
   void ScrollTo(const Widget& target, float seconds = 0, std::function<void()> done = nullptr);
   Vec2 Speed() const { return speed; }  // units a second
   void SetSpeed(Vec2 wanted) { speed = wanted; }
-  // Sides that stay still even where there would be more to see.
-  void SetDirections(bool goesAcross, bool goesAlong) { across = goesAcross, along = goesAlong; }
 
   void OnUpdate() override;
   void OnDisable() override;

@@ -57,15 +57,12 @@ class Widget : public Component {
   Rect OnScreen() const;               // in pixels, y down, moved with all that it is in
 
   // --- how it looks
-  const std::string& FrameName() const { return frame; }
   void SetFrame(std::string_view style);
-  Colour Tint() const { return tint; }  // of its frame and picture; of all that is in it when it has neither
-  void SetTint(Colour colour) { tint = colour; }
-  float Alpha() const { return alpha; }  // of all that is in it
+  void SetTint(Colour colour) { tint = colour; }  // its frame and picture; all that is in it when it has neither
+  float Alpha() const { return alpha; }           // of all that is in it
   void SetAlpha(float share) { alpha = share; }
-  bool IsGrey() const { return grey; }  // with all that is in it
-  void SetGrey(bool isGrey) { grey = isGrey; }
-  bool IsSolid() const { return solid; }  // keeps what lies behind it from being touched
+  void SetGrey(bool isGrey) { grey = isGrey; }  // with all that is in it
+  bool IsSolid() const { return solid; }        // keeps what lies behind it from being touched
   void SetSolid(bool isSolid) { solid = isSolid; }
   void SetSelected(bool isSelected);  // the theme's mark round it
 
@@ -167,7 +164,6 @@ class Image : public Widget {
   float Amount() const { return amount; }
   void SetAmount(float share) { amount = share; }  // shows so much of it, when the layout says how it fills
   Tweens::Id FillTo(float share, float seconds, Tweens::How how);
-  void SetFill(Look::Fill how) { fill = how; }
   void SetFlip(bool flips) { flip = flips; }
 
   Vec2 Natural() const override;

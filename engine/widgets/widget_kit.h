@@ -20,7 +20,6 @@ struct Pose {
   Vec2 move;
   float scale = 1, turn = 0, alpha = 1;
 
-  bool IsRest() const { return move == Vec2() && scale == 1 && turn == 0 && alpha == 1; }
   friend Pose operator*(const Pose& a, const Pose& b) {
     return {a.move + b.move, a.scale * b.scale, a.turn + b.turn, a.alpha * b.alpha};
   }

@@ -5,7 +5,6 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
 #include "game/core/ports/online.h"
-#include "game/core/time/time_manager.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/offers.h"
@@ -13,6 +12,7 @@
 #include "game/kit/reward_cells.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/daily_records.h"
+#include "game/profile/day.h"
 #include "game/profile/user_data.h"
 #include "game/screens/watch_ads.h"
 
@@ -39,9 +39,8 @@ void DailyCheckinItemUI::Repaint(int day, const Reward& reward, CheckinUIItemSta
 }
 
 void DailyGiftPrompt::OnCreate() {
-  Engine::Events::Listen(GamePlayEvent::DAILY_CHECKIN, this, [this] {
-    icon->Object().SetActive(Engine::Events::Get<bool>(GamePlayEvent::DAILY_CHECKIN));
-  });
+  Engine::Events::Listen(GamePlayEvent::DAILY_CHECKIN, this,
+                         [this] { icon->Object().SetActive(Engine::Events::Get<bool>(GamePlayEvent::DAILY_CHECKIN)); });
 }
 
 void DailyCheckinWindowController::OnCreate() {
@@ -80,7 +79,7 @@ void DailyCheckinWindowController::Initialize() {
   if (waits) {
     timer->StopUpdateTimeRemain();
   } else {
-    timer->SetTimeRemain(86400 - TimeManager::NowInSeconds() % 86400, TimeRemainUi::TimeRemainFormatType::AutoDetect,
+    timer->SetTimeRemain(SecondsUntilMidnight(), TimeRemainUi::TimeRemainFormatType::AutoDetect,
                          [self = Ref<DailyCheckinWindowController>(this)] {
                            AutoCheckin();
                            if (self && self->Object().IsActive()) self->Initialize();

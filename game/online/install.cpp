@@ -16,6 +16,7 @@
 #include "game/core/time/time_manager.h"
 #include "game/data/game_container.h"
 #include "game/data/open_events.h"
+#include "game/online/attribution.h"
 #include "game/online/check_version.h"
 #include "game/online/cloud_save.h"
 #include "game/online/event_sync.h"

@@ -6,11 +6,13 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
 #include "game/core/ui/common_properties.h"
+#include "game/core/ui/small_widgets.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/menu/settings/small_windows.h"
+#include "game/online/attribution.h"
 #include "game/online/cloud_save.h"
 #include "game/online/logins.h"
 #include "game/online/reports.h"
@@ -101,7 +103,7 @@ void SaveLoadUIController::Init() {
 
 void SaveLoadUIController::EmitSaveEvent() {
   const bool isSaved = LoadSaveUtilities::IsSavedToday();
-  Events::Emit(isSaved ? "Disable_SaveLoad" : "Enable_SaveLoad");
+  Events::Emit(NoticeItem::EventOf(BadgeType::SaveLoad, !isSaved));
   saveNoticeIcon->Object().SetActive(!isSaved);
 }
 

@@ -25,7 +25,10 @@ bool RunDailyPass() {
   UserEventData& events = *user.userEventData;
   if (!user.otherUserData->CheckCanResetNewDay()) return false;
   user.otherUserData->SetTimeResetNewDay();  // first: who hears of the new day may come here again
-  isRunning = true;
+  const struct Running {
+    Running() { isRunning = true; }
+    ~Running() { isRunning = false; }  // however it ends
+  } running;
 
   events.shopStaminaUserData->ResetAdsCount();
   for (SubscriptionPacks* packs : {static_cast<SubscriptionPacks*>(&user.subscriptionUserData->_weekData),
@@ -40,10 +43,10 @@ bool RunDailyPass() {
   user.userHeroData->ResetHeroesTrialSkinWhenEndTime();
   events.spellFlashSaleUserData->ResetLimitShowInDay();
   events.runeFlashSaleUserData->ResetLimitShowInDay();
+  for (BaseBundleData* offer : events.Offers()) offer->StartNewDay();
   for (const auto& [id, offer] : events.userOfferPurchaseData->dictOfferPackages) offer->StartNewDay();
   Port<QuestBooks>::Get().LoadAll();  // first: this look at the new day counts for its quests
   Engine::Events::Emit(GamePlayEvent::OnGameStart);
-  isRunning = false;
   user.Save();
   return true;
 }

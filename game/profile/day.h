@@ -9,6 +9,7 @@ constexpr DateTime noDate{std::chrono::sys_days(std::chrono::year(1) / 1 / 1)};
 
 inline bool IsToday(DateTime date) { return TimeManager::ToDays(date) == TimeManager::NowInDays(); }
 inline std::int64_t SecondsUntil(std::int64_t time) { return time - TimeManager::NowInSeconds(); }
+inline std::int64_t SecondsUntilMidnight() { return 86400 - TimeManager::NowInSeconds() % 86400; }
 
 // The stamp of what starts anew each day. Countdowns to it end in the last second of a day, so that second already
 // counts as the next day.

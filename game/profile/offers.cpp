@@ -52,11 +52,6 @@ bool IsStageOf(int heroId, const Table& table, int mapId) {
 
 }  // namespace
 
-std::int64_t BaseBundleData::TimeRemain() {
-  if (timeEnd > 0) BeginByNow(timeStart, timeEnd);
-  return SecondsUntil(timeEnd);
-}
-
 void BaseBundleData::Open(std::int64_t seconds) {
   isOpen = true;
   timeStart = TimeManager::NowInSeconds();

@@ -12,10 +12,11 @@ class BaseBundleData {
  public:
   virtual ~BaseBundleData() = default;
 
-  virtual std::int64_t TimeRemain();
+  virtual std::int64_t TimeRemain() { return SecondsUntil(timeEnd); }
   virtual bool CheckCanShow() { return false; }
   void SetTimeStart(std::int64_t t) { timeStart = t; }
   void SetTimeEnd(std::int64_t t) { timeEnd = t; }
+  void StartNewDay() { BeginByNow(timeStart, timeEnd); }
   void SetFirstOpen() { isFirstOpen = true; }
   bool GetFirstOpen() const { return isFirstOpen; }
 

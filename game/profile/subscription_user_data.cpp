@@ -28,13 +28,9 @@ std::span<CustomReward> SubscriptionPacks::GetAllPackBought() {
   return std::span(lstRewardBought).subspan(RunningPack());
 }
 
-CustomReward SubscriptionPacks::NextPack(std::vector<Reward> rewards) const {
-  std::int64_t start = HasBoughtAnyPack() ? lstRewardBought.back().timeEnd + 1 : TimeManager::NowInSeconds();
-  return {start, start + SlotRow(slot).packTime, std::move(rewards)};
-}
-
 void SubscriptionPacks::AddPack(std::vector<Reward> rewards) {
-  lstRewardBought.push_back(NextPack(std::move(rewards)));
+  const std::int64_t start = HasBoughtAnyPack() ? lstRewardBought.back().timeEnd + 1 : TimeManager::NowInSeconds();
+  lstRewardBought.push_back({start, start + SlotRow(slot).packTime, std::move(rewards)});
 }
 
 bool SubscriptionPacks::CanRewardDaily() const {

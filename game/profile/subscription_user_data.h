@@ -41,7 +41,6 @@ class SubscriptionPacks {
   static constexpr std::size_t mostEnded = 50;
 
   std::size_t RunningPack() const;
-  CustomReward NextPack(std::vector<Reward> rewards) const;
   int slot;  // the row that says how long a pack lasts
 };
 

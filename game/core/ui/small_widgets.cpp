@@ -22,10 +22,12 @@ void LocalizeUi::OnEnable() {
   label->SetText(isUpper ? ToUpper(text) : text);
 }
 
+std::string NoticeItem::EventOf(BadgeType type, bool shows) {
+  return (shows ? "Enable_" : "Disable_") + std::string(NameOf(type));
+}
+
 void NoticeItem::OnEnable() {
-  const std::string name(NameOf(type));
-  Events::Listen("Enable_" + name, this, [this] { Show(true); });
-  Events::Listen("Disable_" + name, this, [this] { Show(false); });
+  for (bool shows : {true, false}) Events::Listen(EventOf(type, shows), this, [this, shows] { Show(shows); });
 }
 
 void NoticeItem::OnDisable() { Events::StopAll(this); }

@@ -64,6 +64,7 @@ class NoticeItem : public Engine::Component {
   BadgeType type = BadgeType::None;
   bool Status = false;
 
+  static std::string EventOf(BadgeType type, bool shows);
   void OnEnable() override;
   void OnDisable() override;
 

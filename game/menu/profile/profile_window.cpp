@@ -9,6 +9,7 @@
 #include "game/core/ports/online.h"
 #include "game/core/text/locale.h"
 #include "game/core/time/time_manager.h"
+#include "game/core/ui/small_widgets.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/localization_catalogue/common.h"
@@ -59,8 +60,9 @@ void GameProfileWindowController::AddListeners() {
 void GameProfileWindowController::OnEnable() {
   AWindowController::OnEnable();
   // The last one says that a save was counted: until then the old date holds.
-  for (EventName changed : {GamePlayEvent::OnChangeAvatarSuccess, GamePlayEvent::OnChangeNameSuccess,
-                            GamePlayEvent::OnLoginSuccess, EventName("Disable_SaveLoad")})
+  for (Name changed :
+       std::initializer_list<Name>{GamePlayEvent::OnChangeAvatarSuccess, GamePlayEvent::OnChangeNameSuccess,
+                                   GamePlayEvent::OnLoginSuccess, NoticeItem::EventOf(BadgeType::SaveLoad, false)})
     Events::Listen(changed, this, &GameProfileWindowController::ShowPlayer);
 }
 

@@ -16,4 +16,10 @@ bool UserEventData::IsAnyFlashSaleOpen() const {
   return crystalFlashSaleUserData->isOpen || runeFlashSaleUserData->isOpen || spellFlashSaleUserData->isOpen;
 }
 
+std::vector<BaseBundleData*> UserEventData::Offers() {
+  return {&*starterPackUserData,   &*buyNowUserData,         &*heroAcademyUserData,
+          &*hero4BundleUserData,   &*hero5BundleUserData,    &*crystalFlashSaleUserData,
+          &*runeFlashSaleUserData, &*spellFlashSaleUserData, &*shopStaminaUserData};
+}
+
 }  // namespace Drevan

@@ -4,6 +4,7 @@
 
 namespace Drevan {
 
+class BaseBundleData;
 class BattlePassUserData;
 class BingoEventUserData;
 class BuyNowNewUserData;
@@ -38,6 +39,7 @@ struct UserEventData {
   ~UserEventData();
 
   bool IsAnyFlashSaleOpen() const;
+  std::vector<BaseBundleData*> Offers();  // that end by themselves
 
   Part<CommunityEventUserData> communityEventUserData;
   Part<FirstPurchaseUserData> firstPurchase;

@@ -5,13 +5,13 @@
 #include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
-#include "game/core/time/time_manager.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/reward_popups.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
+#include "game/profile/day.h"
 #include "game/profile/user_data.h"
 #include "game/shop/ad_request.h"
 
@@ -74,10 +74,9 @@ void RewardedAdsWindowController::Repaint() {
   UserData::Instance().Save();
   Events::Emit(GamePlayEvent::VIEW_AD_VIDEO, AdRewardPrompt::CheckNotice());
   // To midnight itself: in the day's last second these are still the old ones.
-  timer->SetTimeRemain(86400 - TimeManager::NowInSeconds() % 86400, TimeRemainUi::TimeRemainFormatType::AutoDetect,
-                       [this] {
-                         if (IsOpen()) Repaint();
-                       });
+  timer->SetTimeRemain(SecondsUntilMidnight(), TimeRemainUi::TimeRemainFormatType::AutoDetect, [this] {
+    if (IsOpen()) Repaint();
+  });
 }
 
 void RewardedAdsWindowController::Play(const AdEntity& ad) {

@@ -33,17 +33,15 @@ class AllScreens : public MenuTest {
                                  ScreenIds::popup_server_maintain, PuppetTheatre::screenId};
     return std::ranges::any_of(screens, [&](const AnyScreen& one) { return one == screen; });
   }
-  static std::vector<BaseBundleData*> Offers() {
-    UserEventData& events = *User().userEventData;
-    return {&*events.runeFlashSaleUserData, &*events.spellFlashSaleUserData, &*events.crystalFlashSaleUserData,
-            &*events.hero4BundleUserData,   &*events.starterPackUserData,    &*events.buyNowUserData};
-  }
 };
 
 TEST_F(AllScreens, OpenAndCloseWithoutAComplaint) {
   StartAtHome();
   Win(0, 13);
-  for (BaseBundleData* offer : Offers()) offer->SetTimeEnd(TimeManager::NowInSeconds() + 1000);
+  for (BaseBundleData* offer : User().userEventData->Offers()) {
+    offer->isOpen = true;
+    offer->SetTimeEnd(TimeManager::NowInSeconds() + 1000);
+  }
   std::string screen;
   const Engine::Log::Listener listener([&](Engine::Log::Level level, std::string_view text) {
     if (level == Engine::Log::Level::Error) ADD_FAILURE() << screen << ": " << text;

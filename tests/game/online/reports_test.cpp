@@ -1,3 +1,4 @@
+#include "game/online/attribution.h"
 #include "game/profile/setting_data.h"
 #include "tests/game/online/online_test.h"
 

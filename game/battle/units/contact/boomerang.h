@@ -17,7 +17,6 @@ class Boomerang : public Engine::Component, public IUpdateSystem {
   // Out towards a place as far as the distance says, in so many seconds. `onFlyFinish` comes where it turns.
   void InitBoomerang(Unit& owner, Engine::Vec2 towards, float distance, float duration,
                      std::function<void()> onFlyFinish = nullptr);
-  bool IsReturning() const { return isReturning; }
 
   void OnEnable() override { GlobalUpdateSystem::Join(*this); }
   void OnDisable() override { GlobalUpdateSystem::Leave(*this); }
