@@ -75,6 +75,7 @@ void Pet1004::OnCreate() {
 
 void Pet1004::OnEnable() {
   turning = 0, halt = 0, restTime = 0;
+  aim.reset();
   Stats().SetBase(RPGStatType::PoolDamage, 0);  // until a skill says more
   HeroBase::OnEnable();
   human->Figure().SetSkin(Spine().GetSkeleton()->SkinName());
@@ -99,6 +100,7 @@ void Pet1004::OnDamageDealt(Dummy& victim, const DamageInfo& hit, float damage) 
 // --- turning
 
 void Pet1004::Flip(float positionX) {
+  positionX = aim.value_or(positionX);
   const int side = positionX < Place().x ? -1 : 1;
   const int now = Object().LocalScale().x < 0 ? -1 : 1;
   wanted = side;
@@ -131,9 +133,11 @@ void Pet1004::HandleOnStun() {
 }
 
 void Pet1004::ActiveSkillToTarget(Vec2 target, std::function<void()> cast) {
+  aim.reset();
   if (!CanControl() || !State().CanUseSkill()) return;
   Flip(target.x);
   if (!IsTurning()) return HeroBase::ActiveSkillToTarget(target, std::move(cast));
+  aim = target.x;
   Mover().Stop();
   Component::Run(CastAfterTurn(target, std::move(cast)), Scope::Active);
 }

@@ -59,6 +59,7 @@ class Pet1004 final : public HeroBase {
 
   int turning = 0;  // to which side: -1 or 1; 0: it doesn't
   int wanted = 0;   // the side that it was told to face last
+  std::optional<float> aim;  // where it is about to throw: until then no foe makes it look elsewhere
   double turnEnds = 0;
   ModifierId halt = 0;
   float restTime = 0;

@@ -69,6 +69,19 @@ TEST_F(Hero1004Test, PlumsJamPoisonsAndSlowsWhoStandsInIt) {
   EXPECT_EQ(Lost(far), 0);
 }
 
+// Whomever she fights there.
+TEST_F(Hero1004Test, PlumThrowsBehindHerInTheMiddleOfAFight) {
+  HeroBase& hero = Spawn(1004, {0, 0}, {1, 0, 0, 0});
+  Sturdy({-1, 0});
+  Seconds(3);
+  EXPECT_LT(hero.Object().LocalScale().x, 0);
+  EXPECT_TRUE(hero.slot->UseSkill({6, 0}));
+  Seconds(1);
+  EXPECT_FALSE(hero.slot->IsSkillReady());
+  Seconds(2);
+  EXPECT_LT(hero.Object().LocalScale().x, 0);
+}
+
 // Whoever shows that she is about to throw must learn that she won't.
 TEST_F(Hero1004Test, PlumForgetsHerThrowWhenSheIsStunnedInTheTurnBeforeIt) {
   HeroBase& hero = Spawn(1004, {0, 0}, {1, 0, 0, 0});
