@@ -85,8 +85,11 @@ int Fonts::Open(const std::string& file) {
   auto path = paths.find(file);
   if (path == paths.end()) return -1;
   Font font{file};
-  font.ruler.reset(TTF_OpenFont(path->second.c_str(), rulerSize));
-  font.pen.reset(TTF_OpenFont(path->second.c_str(), rulerSize));
+  std::size_t size = 0;
+  font.bytes = {SDL_LoadFile(path->second.c_str(), &size), SDL_free};
+  const auto open = [&] { return TTF_OpenFontRW(SDL_RWFromConstMem(font.bytes.get(), int(size)), 1, rulerSize); };
+  font.ruler.reset(open());
+  font.pen.reset(open());
   if (!font.ruler || !font.pen) return -1;
   TTF_SetFontHinting(font.ruler.get(), TTF_HINTING_NONE);
   TTF_SetFontHinting(font.pen.get(), TTF_HINTING_LIGHT_SUBPIXEL);

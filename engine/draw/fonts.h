@@ -36,6 +36,7 @@ class Fonts {
   };
   struct Font {
     std::string file;
+    std::shared_ptr<void> bytes;  // all of it: each new letter would seek in the file
     std::unique_ptr<_TTF_Font, Closer> ruler, pen;
     int size = 0, outline = 0;
     float capital = 0.714f;
