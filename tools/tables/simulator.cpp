@@ -21,7 +21,7 @@ constexpr const char* usage =
     "    the story of one battle; with --enemy 3013 of a wave of those, and 900 gold\n"
     "tables_simulator towers [--world 0] [--enemy 3033]\n"
     "    how tough a wave of one enemy may be before one kind of tower lets a tenth through\n"
-    "tables_simulator skills [--world 0] [--hero 1002]\n"
+    "tables_simulator skills [--world 0] [--hero 1002] [--tower 2001]\n"
     "    how much more of all health is beaten with each hero, skill and lesson\n"
     "tables_simulator heroes [--stage 7] [--level 6]\n"
     "    how each fares as the only one, and how much of all health he beats himself\n"
@@ -211,9 +211,9 @@ class Simulator {
     trial.gold = 700;
     trial.lessons = 0;
     trial.level = 8;
-    const int only = int(Number("hero", 0));
+    const int only = int(Number("hero", 0)), onlyTower = int(Number("tower", 0));
     for (int hero : Drevan::GameContainer::Instance().GetHeroCollection().GetAllHeroes()) {
-      if (only && hero != only) continue;
+      if (onlyTower || (only && hero != only)) continue;
       trial.hero = hero;
       const auto with = [&](std::array<int, 4> skills, bool casts) {
         trial.skills = skills;
@@ -232,6 +232,7 @@ class Simulator {
     trial.gold = 1100;
     trial.raisesSkills = false;
     for (int tower = 2001 + 4 * world; tower < 2005 + 4 * world; tower++) {
+      if (onlyTower && tower != onlyTower) continue;
       trial.towers = {tower};
       trial.lessons = 0;
       const auto with = [&](int first, int second) {
