@@ -173,8 +173,8 @@ class Simulator {
     for (int i = 0; i < 4; i++) std::printf("%8d", 2001 + 4 * world + i);
     std::puts("");
     const int only = int(Number("enemy", 0));
-    for (int enemy = world ? 3021 : 3001; enemy <= (world ? 3036 : 3016); enemy++) {
-      if (only && enemy != only) continue;
+    const int first = only ? only : world ? 3021 : 3001;
+    for (int enemy = first; enemy <= (only ? only : first + 15); enemy++) {
       std::array<float, 4> limits;
       for (int i = 0; i < 4; i++) {
         Trial trial = plain;
