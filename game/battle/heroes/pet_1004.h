@@ -57,8 +57,8 @@ class Pet1004 final : public HeroBase {
   Engine::Routine RunOff();
   Engine::Routine CastAfterTurn(Engine::Vec2 target, std::function<void()> cast);
 
-  int turning = 0;  // to which side: -1 or 1; 0: it doesn't
-  int wanted = 0;   // the side that it was told to face last
+  int turning = 0;           // to which side: -1 or 1; 0: it doesn't
+  int wanted = 0;            // the side that it was told to face last
   std::optional<float> aim;  // where it is about to throw: until then no foe makes it look elsewhere
   double turnEnds = 0;
   ModifierId halt = 0;
