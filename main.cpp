@@ -1,6 +1,8 @@
+#include <atomic>
 #include <cstdio>
 #include <cstdlib>
 
+#include "engine/base/log.h"
 #include "engine/gallery/gallery.h"
 #include "engine/object/scenes.h"
 #include "engine/program/bench.h"
@@ -25,10 +27,14 @@ constexpr const char* help =
     "play --gallery        the interface's pieces, side by side; also with --drive\n";
 
 int Check() {
-  std::vector<std::string> faults = Drevan::ContentCheck::Run();
+  using namespace Engine;
+  std::atomic<std::size_t> count = 0;  // with the errors that the readers log themselves
+  const Log::Listener errors([&](Log::Level level, std::string_view) { count += level == Log::Level::Error; });
+  const std::vector<std::string> faults = Drevan::ContentCheck::Run();
   for (const std::string& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
-  std::printf("%zu faults in the content\n", faults.size());
-  return faults.empty() ? 0 : 1;
+  count += faults.size();
+  std::printf("%zu faults in the content\n", count.load());
+  return count == 0 ? 0 : 1;
 }
 
 }  // namespace
