@@ -63,6 +63,12 @@ class Digs final : public EnemySkill<EnemyDig> {
 
 }  // namespace
 
+void WalkAs(EnemyBase& enemy, Name animation) {
+  const bool walks = enemy.Spine().IsPlaying(Motion::Move);
+  enemy.Spine().SetNames(Motion::Move, {animation});
+  if (walks) enemy.Spine().Play(Motion::Move);
+}
+
 MadeSkill DigsItsWay() { return std::make_unique<Digs>(); }
 
 }  // namespace Drevan

@@ -1,9 +1,9 @@
 #include "engine/object/pool.h"
 #include "engine/sound/sound.h"
+#include "game/battle/enemies/skills.h"
 #include "game/battle/units/contact/aura.h"
 #include "game/battle/units/contact/target_collection.h"
 #include "game/battle/units/effects.h"
-#include "game/battle/units/enemy_base.h"
 #include "game/battle/units/status/effect_statuses.h"
 #include "game/core/assets/sound_constant.h"
 
@@ -18,7 +18,7 @@ class Shades final : public EnemySkill<EnemyData3026Skill1> {
 
   void Init() override {
     shade = nullptr;
-    SetMove("move");
+    WalkAs(Enemy(), "move");
     Enemy().Object().GetInChildren<EnemyRangerSearchTarget>(Search::All)->Get<CircleCollider>()->radius = 0;
     cooldown.Start(opensAfter);
   }
@@ -50,14 +50,14 @@ class Shades final : public EnemySkill<EnemyData3026Skill1> {
                        {}, &self.Object())
                 .Object();
     if (SceneObject* shown = look.Show({}, shade.Get())) shown->SetLocalScale(Data().cloakRange);
-    SetMove("move_skill");
+    WalkAs(Enemy(), "move_skill");
   }
 
   void Fold() {
     Pool::DespawnChildren(*shade);
     Pool::Despawn(*shade);
     shade = nullptr;
-    SetMove("move");
+    WalkAs(Enemy(), "move");
     StartCooldown();
     if (IsPlaying()) Enemy().GoOn();
   }
@@ -66,12 +66,6 @@ class Shades final : public EnemySkill<EnemyData3026Skill1> {
   }
 
   static bool IsHeldUp(const EnemyBase& enemy) { return enemy.BlockCollider().Blocker(); }
-  void SetMove(Name animation) {
-    UnitSpine& spine = Enemy().Spine();
-    const bool walks = spine.IsPlaying(Motion::Move);
-    spine.SetNames(Motion::Move, {animation});
-    if (walks) spine.Play(Motion::Move);
-  }
 
   LifeRef<SceneObject> shade;
 };

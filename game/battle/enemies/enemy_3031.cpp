@@ -1,9 +1,9 @@
 #include "engine/object/pool.h"
 #include "engine/sound/sound.h"
 #include "engine/time/frame.h"
+#include "game/battle/enemies/skills.h"
 #include "game/battle/units/contact/target_collection.h"
 #include "game/battle/units/effects.h"
-#include "game/battle/units/enemy_base.h"
 #include "game/battle/units/status/effect_statuses.h"
 #include "game/core/assets/sound_constant.h"
 
@@ -33,7 +33,7 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
   void Init() override {
     hasTried = hasBurst = false;
     haste.reset();
-    SetMove("move_slow");
+    WalkAs(Enemy(), "move_slow");
     Sight().Get<CircleCollider>()->radius = Enemy().EnemyData().detectMeleeAttack;
   }
 
@@ -66,7 +66,7 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
       auto faster = Haste(Enemy(), StatusOverTimeConfig::forever, ModifierType::BasePercent, Data().runSpeed);
       haste = faster;
       Enemy().StatusController().AddStatus(faster);
-      SetMove("move_fast");
+      WalkAs(Enemy(), "move_fast");
     }
     Enemy().SetTarget(&victim);
     Enemy().MoveToBlockTarget(victim);
@@ -74,7 +74,7 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
   void CalmDown() {
     if (const auto faster = haste.lock()) faster->Remove();
     haste.reset();
-    SetMove("move_slow");
+    WalkAs(Enemy(), "move_slow");
     Enemy().SetTarget(nullptr);
     Enemy().CheckActionAfterStatus();
   }
@@ -110,12 +110,6 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
 
   EnemyRangerSearchTarget& Sight() const {
     return *Enemy().Object().GetInChildren<EnemyRangerSearchTarget>(Search::All);
-  }
-  void SetMove(Name animation) {
-    UnitSpine& spine = Enemy().Spine();
-    const bool walks = spine.IsPlaying(Motion::Move);
-    spine.SetNames(Motion::Move, {animation});
-    if (walks) spine.Play(Motion::Move);
   }
 
   std::weak_ptr<StatusOverTime> haste;

@@ -28,6 +28,7 @@ MadeSkill Stomps3035();
 
 // --- on their way
 MadeSkill DigsItsWay();
+void WalkAs(EnemyBase& enemy, Engine::Name animation);  // from now on, also if it is walking
 
 // --- for their neighbours
 MadeSkill Hastens3006();

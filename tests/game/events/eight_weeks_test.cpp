@@ -31,8 +31,8 @@ TEST_F(Taker, HasTheSameInTheEndWheneverTheProgramIsKilled) {
   const auto copy = [&](const std::filesystem::path& from, const std::filesystem::path& to) {
     std::error_code isGone;  // some have a name only while they are being written
     for (const auto& file : std::filesystem::directory_iterator(from))
-      std::filesystem::copy_file(file, to / file.path().filename(),
-                                 std::filesystem::copy_options::overwrite_existing, isGone);
+      std::filesystem::copy_file(file, to / file.path().filename(), std::filesystem::copy_options::overwrite_existing,
+                                 isGone);
   };
   const auto restart = [&](const std::filesystem::path& from) {
     SaveFile::Close();
