@@ -138,8 +138,11 @@ void OwnServer::Fail(const std::string& why) {
 
 // It is started anew at the next request, if it is gone.
 void OwnServer::NoteFailure() {
+  if (state != State::Up) return;
   char byte;
-  if (state != State::Up || recv(socket, &byte, 1, MSG_PEEK) != 0) return;
+  const ssize_t size = recv(socket, &byte, 1, MSG_PEEK);
+  // One that died before it had read everything leaves an error instead of an end.
+  if (size > 0 || (size < 0 && errno == EAGAIN)) return;
   Error("the game server has died");
   EndProcess();
 }

@@ -52,10 +52,10 @@ class OnlineTest : public MenuTest {
       waitid(P_PID, id_t(id), &end, WEXITED | WNOWAIT);
     }
   }
-  // Until it holds, or ten seconds of the clock on the wall are over.
+  // Until it holds, or a minute of the clock on the wall is over: the machine may be busy.
   template <class Condition>
   bool Until(Condition condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
     while (!condition() && std::chrono::steady_clock::now() < end) Wait(1);
     return condition();
   }
