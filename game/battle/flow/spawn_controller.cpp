@@ -37,6 +37,7 @@ EnemyBase* SpawnControllerBase::SpawnEnemy(int enemyId, int lineId) {
 
 EnemyBase* SpawnControllerBase::SpawnEnemy(int enemyId, Vec2 spawnPoint, const PathLine* line, PathLine::Points paths) {
   SceneObject* object = nullptr;
+  const bool isFirst = !std::ranges::count(known, enemyId);
   try {
     object = ResourceUtils::GetUnit(std::to_string(enemyId), {spawnPoint, spawnPoint.y / 10}, 0, nullptr,
                                     CopiesInAdvance(enemyId));
@@ -46,7 +47,8 @@ EnemyBase* SpawnControllerBase::SpawnEnemy(int enemyId, Vec2 spawnPoint, const P
     enemy->SetInfo(enemyId, GamePlayControllerBase::Instance()->ModeId + 1);
     enemy->goldDrop = GamePlayData::Instance().GetGoldReceiveKillEnemy(enemyId);
     CountEnemy(*enemy);
-    if (enemy->mySize == UnitSize::Boss) Port<BattleScreens>::Get().ShowBoss(enemyId);
+    const bool isCopy = EnemyKind::Of(enemyId).tableOf != 0;  // of somebody who has a name
+    if (isFirst && enemy->mySize == UnitSize::Boss && !isCopy) Port<BattleScreens>::Get().ShowBoss(enemyId);
     const bool hasOwnWay = typeid(*enemy) != typeid(EnemyBase);
     if (paths.empty() && !hasOwnWay) paths = enemy->lineController->CalculateRemainPathWayPoints(spawnPoint);
     if (!paths.empty()) enemy->MoveToEndPoint(std::move(paths));

@@ -134,7 +134,7 @@ class Hero1006ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
   }
 };
 
-// After so many wins he whirls around, as soon as he can.
+// After so many wins he whirls around, as soon as he can. On his way he has other things to do.
 class Hero1006Passive2 final : public HeroSkill<Rows::PassiveSkill2> {
   void Init() override { hitPoint = 0; }
   void OnKilled(Dummy&) override {
@@ -142,7 +142,9 @@ class Hero1006Passive2 final : public HeroSkill<Rows::PassiveSkill2> {
     Update(0);
   }
   void Update(float) override {
-    if (hitPoint < Data().targetPoint || !Hero().CanControl() || !Hero().State().CanUseSkill() || IsPlaying()) return;
+    const UnitState& state = Hero().State();
+    const bool isFree = state.CanControl() && state.CanUseSkill() && state.Current() != ActionState::Move;
+    if (hitPoint < Data().targetPoint || !isFree || IsPlaying()) return;
     hitPoint = 0;
     Hero().Mover().Stop();
     Play([this] { Hero().CheckActionCallback(); });

@@ -139,13 +139,22 @@ void Pet1004::ActiveSkillToTarget(Vec2 target, std::function<void()> cast) {
   if (!IsTurning()) return HeroBase::ActiveSkillToTarget(target, std::move(cast));
   aim = target.x;
   Mover().Stop();
-  Component::Run(CastAfterTurn(target, std::move(cast)), Scope::Active);
+  throwing.Stop();
+  throwing = Component::Run(CastAfterTurn(target, std::move(cast)), Scope::Active);
 }
 
 Routine Pet1004::CastAfterTurn(Vec2 target, std::function<void()> cast) {
   const auto hasTurned = [this] { return !IsTurning(); };
   co_await Until(hasTurned);
   ActiveSkillToTarget(target, std::move(cast));
+  if (!aim && CanControl()) CheckActionCallback();  // silenced meanwhile: it goes on to its place
+}
+
+void Pet1004::CancelActiveSkill() {
+  if (!aim) return;
+  throwing.Stop();
+  aim.reset();
+  CheckActionCallback();
 }
 
 // --- a life

@@ -38,6 +38,7 @@ class Pet1004 final : public HeroBase {
   void Flip(float positionX) override;
   void Mirror();  // the middle of its turn
   void ActiveSkillToTarget(Engine::Vec2 target, std::function<void()> cast) override;
+  void CancelActiveSkill() override;
   void HandleOnStun() override;
   void OnDamageDealt(Dummy& victim, const DamageInfo& hit, float damage) override;
   void Remove() override;
@@ -60,6 +61,7 @@ class Pet1004 final : public HeroBase {
   int turning = 0;           // to which side: -1 or 1; 0: it doesn't
   int wanted = 0;            // the side that it was told to face last
   std::optional<float> aim;  // where it is about to throw: until then no foe makes it look elsewhere
+  Engine::RoutineHandle throwing;
   double turnEnds = 0;
   ModifierId halt = 0;
   float restTime = 0;

@@ -174,7 +174,6 @@ void GamePlayWindowController::OnPropertiesSet() {
   }
   objFinalWave->SetActive(false);
   bossName->Object().SetActive(false);
-  announced.clear();
   toAnnounce.clear();
   CallWave::Instance()->onFinalWave.Set(this, [this] { ShowWarningFinalWave(); });
   CallWave::Instance()->onShowNewEnemy.Set(this, [this](const std::vector<int>& ids) { btnNewEnemy->ShowButton(ids); });
@@ -188,7 +187,6 @@ void GamePlayWindowController::ShowWarningFinalWave() {
 }
 
 void GamePlayWindowController::AnnounceBoss(int enemyId) {
-  if (!announced.insert(enemyId).second) return;
   toAnnounce.push_back(enemyId);
   if (!announcing.IsRunning()) announcing = Run(AnnounceBosses(), Scope::Active);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <set>
 
 #include "engine/time/routine.h"
 #include "engine/widgets/controls.h"
@@ -79,7 +78,7 @@ class GamePlayWindowController final : public GamePlayWindowCommon {
   Engine::Ref<Engine::SceneObject> watchAdCallHeroButton, goldAdsButton;  // they know themselves when they are seen
 
   void ShowWarningFinalWave();
-  void AnnounceBoss(int enemyId);  // once in a battle
+  void AnnounceBoss(int enemyId);
 
  protected:
   void OnPropertiesSet() override;
@@ -87,7 +86,6 @@ class GamePlayWindowController final : public GamePlayWindowCommon {
  private:
   Engine::Routine FinalWave();
   Engine::Routine AnnounceBosses();
-  std::set<int> announced;
   std::vector<int> toAnnounce;
   Engine::RoutineHandle announcing;
 };

@@ -126,13 +126,6 @@ bool HeroBase::UseSkillActive() {
   return true;
 }
 
-void HeroBase::CancelActiveSkill() {
-  if (State().Current() != ActionState::Move) return;
-  Mover().Stop();
-  State().Set(ActionState::None);
-  SearchTarget().SetSearching(true);
-}
-
 void HeroBase::StrikeNormal() {
   Strike();
   kind->sounds.blow.Play();

@@ -41,7 +41,7 @@ class HeroBase : public Fighter {
   virtual bool UseSkillActive();
   // `cast` is called once he really casts it, which may be never.
   virtual void ActiveSkillToTarget(Engine::Vec2 target, std::function<void()> cast);
-  void CancelActiveSkill();
+  virtual void CancelActiveSkill() {}  // that he hasn't begun yet
   virtual float GetCoolDownTime() const;
   float GetReviveTime() const { return Stats().Value(RPGStatType::TimeRevive); }
   virtual void Revive();

@@ -3,6 +3,7 @@
 #include "game/battle/enemies/bosses/boss.h"
 #include "game/battle/enemies/bosses/mirror.h"
 #include "game/battle/enemies/skills.h"
+#include "game/battle/flow/battle_screens.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/flow/tower_point_controller.h"
 #include "game/battle/flow/tower_report.h"
@@ -53,6 +54,7 @@ class Enemy3038 final : public Boss {
   // She comes back near the beginning of a road, but where every screen shows her.
   Routine LeaveStage() {
     constexpr std::size_t inSight = 5;
+    Port<BattleScreens>::Get().ShowBoss(Id());
     Routine way = ChangePlace(inSight);
     co_await way;
     Enter(Walks);

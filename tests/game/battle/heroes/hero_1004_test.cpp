@@ -82,6 +82,28 @@ TEST_F(Hero1004Test, PlumThrowsBehindHerInTheMiddleOfAFight) {
   EXPECT_LT(hero.Object().LocalScale().x, 0);
 }
 
+// Called off, or silenced in the turn before it.
+TEST_F(Hero1004Test, PlumGoesOnToHerPlaceWhenSheDoesNotThrow) {
+  for (const bool isCalledOff : {true, false}) {
+    SCOPED_TRACE(isCalledOff);
+    HeroBase& hero = Spawn(1004, {0, 0}, {1, 0, 0, 0});
+    hero.TouchMove({4, 0});
+    hero.CancelActiveSkill();  // there is none: it doesn't stop her
+    Seconds(1);
+    EXPECT_TRUE(hero.slot->UseSkill({-6, 0}));
+    Seconds(0.1f);
+    if (isCalledOff)
+      hero.CancelActiveSkill();
+    else
+      hero.StatusController().Add<SilentStatus>(StatusOverTimeConfig{.lifeTime = 1});
+    Seconds(4);
+    EXPECT_TRUE(hero.slot->IsSkillReady());
+    EXPECT_NEAR(hero.Place().x, 4, 0.05f);
+    Pool::Despawn(hero.Object());
+    Seconds(1);
+  }
+}
+
 // Whoever shows that she is about to throw must learn that she won't.
 TEST_F(Hero1004Test, PlumForgetsHerThrowWhenSheIsStunnedInTheTurnBeforeIt) {
   HeroBase& hero = Spawn(1004, {0, 0}, {1, 0, 0, 0});
