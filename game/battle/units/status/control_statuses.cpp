@@ -12,8 +12,7 @@ static void Resume(Unit& unit) {
 }
 
 void StunStatus::Begin() {
-  if (Owner().State().Current() == ActionState::UseSkill) return;
-  tookHold = Owner().State().Hold();
+  tookHold = Owner().State().Current() != ActionState::UseSkill && Owner().State().Hold();
   if (!tookHold) return;
   Owner().Spine().Play(Motion::Stun);
   Owner().HandleOnStun();

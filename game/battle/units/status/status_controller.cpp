@@ -48,8 +48,11 @@ void StatusOverTimeController::AddStatus(std::shared_ptr<StatusOverTime> status)
   const StatusType type = status->Status();
   if (!status->stacks && ExistStatus(type)) {
     const auto before = statuses;
-    for (const auto& one : before)
-      if (one->Status() == type) one->Stop(StatusOverTime::End::Replaced);
+    for (const auto& one : before) {
+      if (one->Status() != type) continue;
+      status->tookHold = one->tookHold;  // and ends that, too, even if it takes no hold itself
+      one->Stop(StatusOverTime::End::Replaced);
+    }
   }
   statuses.push_back(status);
   running |= Only(type);

@@ -94,4 +94,21 @@ TEST_F(FatesTest, WhoeverIsLetGoWalksOn) {
     }
 }
 
+// A taunt that takes the place of another one ends that, too, though the taunter has left already.
+TEST_F(FatesTest, WhoIsTauntedTwiceWalksOnWhenTheTaunterLeaves) {
+  EnemyBase& enemy = Walker(3001, {-2, 0});
+  TestHero& hero = Rock({0, 0.5f});
+  enemy.StatusController().Add<TerrifyStatus>(StatusOverTimeConfig{.creator = hero, .lifeTime = 0.5f});
+  Seconds(0.2f);
+  enemy.StatusController().Add<TauntStatusOverTime>(StatusOverTimeConfig{.creator = hero, .lifeTime = 5});
+  Seconds(0.6f);
+  hero.TouchMove({0, 9});
+  enemy.StatusController().Add<TauntStatusOverTime>(StatusOverTimeConfig{.creator = hero, .lifeTime = 5});
+  Seconds(0.1f);
+  EXPECT_FALSE(enemy.BlockCollider().Blocker());
+  const float from = enemy.Place().x;
+  Seconds(1);
+  EXPECT_NEAR(enemy.Place().x, from + enemy.EnemyData().moveSpeed, 0.1f);
+}
+
 }  // namespace Drevan
