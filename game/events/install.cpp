@@ -14,6 +14,7 @@
 #include "game/profile/user_data.h"
 #include "game/quests/event_books.h"
 #include "game/quests/quest_manager.h"
+#include "game/shop/product_effects.h"
 
 namespace Drevan {
 
@@ -38,9 +39,9 @@ void InstallEvents(bool isScripted) {
       "greet", [](std::span<const std::string>) { UserData::Instance().backUpData->isTriggeredPreregister = false; });
   if (isScripted)
     GameLaunch::AddStart("greeting", [] { UserData::Instance().backUpData->isTriggeredPreregister = true; });
-  AddLampTrailProducts();
-  AddMilestoneRoadProducts();
-  AddCasimirProducts();
+  ProductEffects::Follow("lamp trail", AddLampTrailProducts);
+  ProductEffects::Follow("milestone road", AddMilestoneRoadProducts);
+  ProductEffects::Follow("casimir", AddCasimirProducts);
 }
 
 }  // namespace Drevan

@@ -26,13 +26,8 @@ static void InitAds() {
   ads->InitAsync();
 }
 
-static void InstallProductEffects() {
-  Milk::InstallEffects();
-  InstallOfferEffects();
-}
-
 static void Restock() {
-  InstallProductEffects();
+  ProductEffects::Renew();
   IapManager::Instance()->Restock();
 }
 
@@ -59,7 +54,8 @@ void InstallShop() {
   ProductEffects::AddForAll("points", ShopService::AddPurchasePoints);
   ProductEffects::AddForAll("popups",
                             [](const ShopItemData&) { UserData::Instance().userShopData->isStackPurchased = true; });
-  InstallProductEffects();
+  ProductEffects::Follow("milk", Milk::InstallEffects);
+  ProductEffects::Follow("offers", InstallOfferEffects);
   GameLaunch::AddStep(GameLaunch::Order::Ads, "adverts", InitAds);
   GameLaunch::AddStep(GameLaunch::Order::Purchases, "purchases", InitIap);
 }

@@ -16,6 +16,10 @@ struct ProductEffects {
   static void Add(const std::string& productId, Effect effect);
   static void AddForAll(const std::string& name, Effect effect);
   static void Run(const ShopItemData& item);
+
+  // For products whose ids stand in tables: `add` runs now, and again whenever other tables hold.
+  static void Follow(const std::string& name, std::function<void()> add);
+  static void Renew();
 };
 
 }  // namespace Drevan

@@ -1,11 +1,14 @@
 #include "game/profile/offers.h"
 
 #include "engine/services/store.h"
+#include "game/data/hero_events.h"
 #include "game/install.h"
 #include "game/menu/home/promotions.h"
+#include "game/profile/events/hero_events.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/user_event_data.h"
+#include "game/profile/tables.h"
 #include "game/profile/user_hero_data.h"
 #include "game/screens/rewards.h"
 #include "game/shop/iap_manager.h"
@@ -160,6 +163,20 @@ TEST_F(Offers, WhatWasPaidInAnotherRunIsSeenAtHome) {
   Frames(60);
   EXPECT_EQ(Screen(), "multi_reward");
   EXPECT_TRUE(Shows("1500"));
+}
+
+TEST_F(Offers, WhatAnotherTableSellsDoesAllThatItShould) {
+  InstallEvents(true);
+  auto& packs = EventTable<NewHeroEventBundle>().shopLitmitItemDatas;
+  const auto own = packs;
+  packs.at(2).productId = "another_bag";
+  Engine::Events::Emit(GamePlayEvent::OnGetAllDataFromServer);
+  Frames(10);
+  platform.store->Buy("another_bag");
+  Frames(60);
+  TapOn("btnYes");
+  EXPECT_EQ(Events().newHeroEventUserData->numberBuyCrystalPack, 1) << "there are only so many";
+  packs = own;
 }
 
 TEST_F(Offers, ASaleThatEndsWhileItIsPaidBringsItsGoods) {
