@@ -52,7 +52,7 @@ class StunsTowers final : public StandingCast<EnemyData3016Skill2> {
     burst.Show(place);
     co_await Wait(fireTime);
     auto* stunned = dynamic_cast<TowerReport*>(tower.Get());
-    if (!stunned) co_return;  // sold meanwhile
+    if (!stunned || spot.MyTower() != tower.Get()) co_return;  // sold meanwhile
     stunned->SetStunInSecond(seconds);
     spot.SetStunPowerPoint(seconds);
     if (SceneObject* flames = fire.Show(place)) Pool::Despawn(*flames, seconds);

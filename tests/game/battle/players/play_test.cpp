@@ -119,6 +119,26 @@ TEST_F(PlayTest, ABossStunsTowersAroundIt) {
   EXPECT_GE(float(frames) * step, row.inSecond - 0.1f);
 }
 
+// What is on its way to a tower misses the one that is built in its place.
+TEST_F(PlayTest, WhoSellsATowerInTimeCanBuildThere) {
+  InstallEnemies();
+  EnterWith({}, 0);
+  UseWaves({{0, 0, 0, 3016, 1, 0, 0}});
+  GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, 5000);
+  const std::vector<TowerPointController*> spots = Orders::Spots();
+  for (TowerPointController* spot : spots) ASSERT_TRUE(Orders::Build(*spot, 2001));
+  ASSERT_TRUE(Orders::Call());
+  const auto casts = [] {
+    for (EnemyBase* enemy : Enemies()) enemy->Stats().GetHealth()->SetCurrentValueToMax();
+    return !Enemies().empty() && Enemies()[0]->State().Current() == ActionState::SkillPassive2;
+  };
+  for (int frame = 0; frame < 2500 && !casts(); frame++) Frames(1, step);
+  ASSERT_TRUE(casts());
+  for (TowerPointController* spot : spots) EXPECT_TRUE(Orders::Sell(*spot) && Orders::Build(*spot, 2001));
+  Seconds(2);
+  for (TowerPointController* spot : spots) EXPECT_TRUE(Orders::IsFree(*spot));
+}
+
 // As long as the game stands still nothing happens, and at double speed twice as much.
 TEST_F(PlayTest, PauseAndDoubleSpeed) {
   EnterWith({}, 0);
