@@ -1,5 +1,6 @@
 #include "game/menu/home/side_panels.h"
 
+#include "engine/widgets/controls.h"
 #include "engine/widgets/input.h"
 #include "game/core/base/text_format.h"
 #include "game/core/time/time_manager.h"
@@ -22,6 +23,12 @@ void OffersColumn::OnUpdate() {
     if (auto* widget = entry->IsActive() ? entry->Get<Widget>() : nullptr) last = std::max(last, lowerEdge(*widget));
   constexpr float hardlyMore = 10;  // pixels
   more->Object().SetActive(last > lowerEdge(*offers) + hardlyMore);
+
+  // An icon of which only the top would show waits below the edge.
+  for (Button* icon : offers->Object().GetAllInChildren<Button>()) {
+    const Rect place = icon->OnScreen();
+    icon->SetAlpha(place.y + place.h / 3 > lowerEdge(*offers) ? 0 : 1);
+  }
 }
 
 void StaminaClock::OnUpdate() {

@@ -3,6 +3,8 @@
 #include "game/core/time/time_manager.h"
 #include "game/core/ui/badge_ui.h"
 #include "game/menu/home/home_window.h"
+#include "game/menu/home/offer_buttons.h"
+#include "game/menu/home/side_panels.h"
 #include "game/menu/map/world_map.h"
 #include "game/menu/title_window.h"
 #include "game/profile/other_user_data.h"
@@ -153,6 +155,24 @@ TEST_F(Home, ItSaysWhenStaminaComesBack) {
   Frames(2);
   EXPECT_TRUE(Shows("0/30"));
   EXPECT_TRUE(Shows("Next in 0:5"));
+}
+
+TEST_F(Home, GiftsAndOffersFitWithTheirNames) {
+  StartAtHome();
+  const auto& column = *TheHome().Object().GetInChildren<OffersColumn>();
+  Reward::AddToUserData(std::vector<Reward>{{ResourceType::Hero, 1002, 1}}, "");
+  Frames(5);
+  EXPECT_TRUE(Shows("Hero School"));
+  EXPECT_TRUE(Shows("Dust for a New Friend"));
+  EXPECT_FALSE(column.more->Object().IsActive());
+
+  // One more pushes the last beyond the edge: its icon doesn't peek in.
+  const auto& icon = *column.offers->Object().GetInChildren<OfferPackageButtonUi>()->btn;
+  EXPECT_EQ(icon.Alpha(), 1);
+  TheHome().btnSubscription->Object().SetActive(true);
+  Frames(5);
+  EXPECT_TRUE(column.more->Object().IsActive());
+  EXPECT_EQ(icon.Alpha(), 0);
 }
 
 // Whatever is tapped, the player finds the way back.
