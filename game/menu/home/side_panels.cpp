@@ -1,10 +1,10 @@
 #include "game/menu/home/side_panels.h"
 
-#include "engine/widgets/controls.h"
 #include "engine/widgets/input.h"
 #include "game/core/base/text_format.h"
 #include "game/core/time/time_manager.h"
 #include "game/localization_catalogue/popup.h"
+#include "game/menu/home/offer_buttons.h"
 #include "game/profile/regen_stamina_data.h"
 #include "game/profile/user_data.h"
 
@@ -24,11 +24,13 @@ void OffersColumn::OnUpdate() {
   constexpr float hardlyMore = 10;  // pixels
   more->Object().SetActive(last > lowerEdge(*offers) + hardlyMore);
 
-  // An icon of which only the top would show waits below the edge.
-  for (Button* icon : offers->Object().GetAllInChildren<Button>()) {
-    const Rect place = icon->OnScreen();
-    icon->SetAlpha(place.y + place.h / 3 > lowerEdge(*offers) ? 0 : 1);
-  }
+  // An offer of whose icon only the top would show waits below the edge.
+  const auto place = [&](const auto& offer) {
+    const Rect icon = offer.btn->OnScreen();
+    offer.template Get<Widget>()->SetAlpha(icon.y + icon.h / 3 > lowerEdge(*offers) ? 0 : 1);
+  };
+  for (const auto* offer : offers->Object().GetAllInChildren<SalebundleButtonUi>()) place(*offer);
+  for (const auto* offer : offers->Object().GetAllInChildren<OfferPackageButtonUi>()) place(*offer);
 }
 
 void StaminaClock::OnUpdate() {

@@ -166,13 +166,13 @@ TEST_F(Home, GiftsAndOffersFitWithTheirNames) {
   EXPECT_TRUE(Shows("Dust for a New Friend"));
   EXPECT_FALSE(column.more->Object().IsActive());
 
-  // One more pushes the last beyond the edge: its icon doesn't peek in.
-  const auto& icon = *column.offers->Object().GetInChildren<OfferPackageButtonUi>()->btn;
-  EXPECT_EQ(icon.Alpha(), 1);
+  // One more pushes the last beyond the edge: it doesn't peek in.
+  const auto& offer = *column.offers->Object().GetInChildren<OfferPackageButtonUi>()->Get<Engine::Widget>();
+  EXPECT_EQ(offer.Alpha(), 1);
   TheHome().btnSubscription->Object().SetActive(true);
   Frames(5);
   EXPECT_TRUE(column.more->Object().IsActive());
-  EXPECT_EQ(icon.Alpha(), 0);
+  EXPECT_EQ(offer.Alpha(), 0);
 }
 
 // Whatever is tapped, the player finds the way back.
