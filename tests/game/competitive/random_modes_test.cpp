@@ -23,6 +23,7 @@ class RandomModesTest : public LampTest {
   };
 
   static void Enter(Random& chance, bool isCup, std::uint64_t seed) {
+    Scenes::Root().SetActive(false);  // a last blow of the battle before would draw from this one's chances
     std::vector<int> heroes{1001, 1002, 1003, 1005, 1006};
     heroes.resize(std::size_t(chance.Int(isCup ? 1 : 2, isCup ? 4 : 6)));
     *User().userHeroData = {};
@@ -84,15 +85,13 @@ class RandomModesTest : public LampTest {
   }
 
   static void PlayAll(std::uint64_t from, std::uint64_t to) {
-    for (std::uint64_t seed = from; seed <= to; seed++) Play(seed);
+    const Tally first = Play(from);
+    for (std::uint64_t seed = from + 1; seed <= to; seed++) Play(seed);
+    EXPECT_EQ(Play(from), first);  // as if there had been no battle before it
   }
 };
 
-TEST_F(RandomModesTest, EachEndsAndAddsUp) {
-  const Tally first = Play(1);
-  PlayAll(2, 8);
-  EXPECT_EQ(Play(1), first);  // as if there had been no battle before it
-}
+TEST_F(RandomModesTest, EachEndsAndAddsUp) { PlayAll(1, 8); }
 
 // Whatever comes in a loop is gone after it, however strong the enemies have become.
 TEST_F(RandomModesTest, MemoryDoesntGrowFromLoopToLoop) {
@@ -117,7 +116,6 @@ TEST_F(RandomModesTest, MemoryDoesntGrowFromLoopToLoop) {
   }
 }
 
-// Repeats aren't compared here: after weeks of game time, moments round otherwise.
 // For whoever changes these battles: --gtest_also_run_disabled_tests --gtest_filter='*RandomModes*Hundreds*'
 TEST_F(RandomModesTest, DISABLED_Hundreds) { PlayAll(1000, 2000); }
 
