@@ -24,10 +24,10 @@ void OffersColumn::OnUpdate() {
   constexpr float hardlyMore = 10;  // pixels
   more->Object().SetActive(last > lowerEdge(*offers) + hardlyMore);
 
-  // An offer of whose icon only the top would show waits below the edge.
+  // An offer whose icon would be cut in half waits below the edge.
   const auto place = [&](const auto& offer) {
     const Rect icon = offer.btn->OnScreen();
-    offer.template Get<Widget>()->SetAlpha(icon.y + icon.h / 3 > lowerEdge(*offers) ? 0 : 1);
+    offer.template Get<Widget>()->SetAlpha(icon.y + icon.h * 2 / 3 > lowerEdge(*offers) ? 0 : 1);
   };
   for (const auto* offer : offers->Object().GetAllInChildren<SalebundleButtonUi>()) place(*offer);
   for (const auto* offer : offers->Object().GetAllInChildren<OfferPackageButtonUi>()) place(*offer);
