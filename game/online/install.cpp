@@ -82,7 +82,7 @@ class PurchasesToServer : public PurchasingLog {
         GameServers::Option(Wire::Routes::logTransaction, GameServers::Host(), SecretKeyManager::KeyPurchasingLog());
     option.GameVersion = Engine::Platform::Current().device->facts.appVersion;
     option.OnTransactionLogFinished = [](const Engine::HttpReply& reply) {
-      if (!reply.HasResponse()) Engine::Log::Error("the purchase log: no answer");
+      if (!reply.HasResponse()) Engine::Log::Warning("the purchase log: no answer");
     };
     CorvelLog::CorvelLogService(option).LogPurchase(
         int(account.GetProvider()), account.tokenId.empty() ? account.userId : account.tokenId, purchase);
