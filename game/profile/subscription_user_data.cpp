@@ -56,7 +56,8 @@ void SubscriptionPacks::UpdatePack() {
 }
 
 std::int64_t SubscriptionPacks::GetTimeRemain() const {
-  return HasBoughtAnyPack() ? SecondsUntil(lstRewardBought[RunningPack()].timeEnd) : 0;
+  if (!HasBoughtAnyPack()) return 0;
+  return std::max<std::int64_t>(1, SecondsUntil(lstRewardBought[RunningPack()].timeEnd));
 }
 
 bool SubscriptionUserData::IsUnlockSubscription() {

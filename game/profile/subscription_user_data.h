@@ -26,7 +26,7 @@ class SubscriptionPacks {
   void AddPack(std::vector<Reward> rewards);  // after the others, or now
   bool CanRewardDaily() const;
   void UpdatePack();                   // forgets the oldest of those that are over
-  std::int64_t GetTimeRemain() const;  // of the running pack
+  std::int64_t GetTimeRemain() const;  // of the running pack, to which its last second belongs
 
   CustomReward currentSetReward;  // chosen for the next pack
   std::vector<CustomReward> lstRewardBought;

@@ -59,6 +59,10 @@ void UserCampaignData::SetStar(int campaignId, int star) {
 
 void UserCampaignData::SetAsPlayed(int campaignId) { AddOnce(playedCampaign, campaignId); }
 
+bool UserCampaignData::IsSecondWorldOpen() const {
+  return HighestPassLevel() >= GameConfig::AVAILABLE_AT_STAGE_ID_UNLOCK_CAMPAIN;
+}
+
 bool UserCampaignData::IsUnlockedStage(int worldId, int stageId) const {
   int before = GameContainer::Instance().Get<MapDataBase>().GetUnlockCampaign(worldId, stageId);
   return before < 0 || GetStar(before) >= 1;

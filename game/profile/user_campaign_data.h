@@ -29,7 +29,8 @@ class UserCampaignData {
   bool IsWin(int mapId, int modeId, int worldId) const { return GetStar(worldId, mapId, modeId) >= 1; }
 
   int HighestStageUnlocked(int modeId, int worldId) const { return CountStages(worldId, modeId, 1); }
-  int HighestPassLevel() const { return CountStages(0, 0, 1); }    // won in the first world
+  int HighestPassLevel() const { return CountStages(0, 0, 1); }  // won in the first world
+  bool IsSecondWorldOpen() const;
   int HighestResultLevel() const { return CountStages(0, 0, 0); }  // won or lost there
   int GetCollectedStars(int worldId, int modeId) const;
   int GetTotalStars(int modeId) const { return GetCollectedStars(0, modeId); }

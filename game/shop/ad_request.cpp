@@ -1,7 +1,7 @@
 #include "game/shop/ad_request.h"
 
 #include "engine/object/scene_object.h"
-#include "engine/widgets/input.h"
+#include "game/core/ui/absence.h"
 #include "game/data/game_container.h"
 #include "game/shop/video_ad_player.h"
 
@@ -16,14 +16,6 @@ bool AdRequest::CanPlay(AdPlace place) {
   return player && !player->IsPlaying() && VideoAdPlayer::HasShow(Placement(place));
 }
 
-// Whether the player turned away during a show.
-struct Absence : Engine::Tracked {
-  Absence() {
-    Engine::Input::OnHidden().Add(this, [this] { isLeft = true; });
-  }
-  bool isLeft = false;
-};
-
 void AdRequest::Play(AdPlace place, const Engine::Tracked* owner, std::function<void(bool)> done,
                      Engine::SceneObject* blocker) {
   VideoAdPlayer* player = VideoAdPlayer::Instance();
@@ -34,7 +26,7 @@ void AdRequest::Play(AdPlace place, const Engine::Tracked* owner, std::function<
                  absence = std::make_shared<Absence>()](bool isEarned) {
     if (blocker) blocker->SetActive(false);
     if (!needsOwner || (owner && !owner->IsGone())) done(isEarned);
-    if (absence->isLeft) Engine::Input::OnHidden()();  // a battle that went on waits for him now
+    absence->End();
   };
   player->PlayAdClick(Placement(place), std::move(answer));
 }

@@ -4,10 +4,10 @@
 #include "engine/sound/sound.h"
 #include "engine/time/tween.h"
 #include "engine/widgets/canvas.h"
-#include "engine/widgets/input.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/assets/sound_constant.h"
+#include "game/core/ui/absence.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/r.h"
 
@@ -140,12 +140,10 @@ Routine Play(const CutScene& scene, UIFrame& frame) {
 Routine ShowCutScene(const char* name) {
   UIFrame* frame = UIFrame::Instance();
   if (!frame) co_return;
-  const Tracked watcher;
-  bool isLeft = false;
-  Input::OnHidden().Add(&watcher, [&isLeft] { isLeft = true; });
+  const Absence absence;
   Routine scene = Play(Find(name), *frame);
   co_await scene;
-  if (isLeft) Input::OnHidden()();  // the battle waits for him now
+  absence.End();
 }
 
 }  // namespace Drevan

@@ -1,6 +1,5 @@
 #pragma once
 
-
 #include "engine/time/routine.h"
 #include "engine/widgets/controls.h"
 #include "game/battle/hud/new_enemy.h"

@@ -22,7 +22,7 @@ class HeroBase : public Fighter {
  public:
   int heroId = 0;  // of those without a class of their own
   HeroStatistic tracking;
-  Engine::Ref<HeroSlot> slot;  // none for clones and the like
+  Engine::Ref<HeroSlot> slot;                           // none for clones and the like
   Engine::Signal<Dummy&> onSpellStruck, onSpellKilled;  // by the spell that he wears; the first by itself
 
   // At creation, from the hero's own.
@@ -71,7 +71,6 @@ class HeroBase : public Fighter {
   void SetBody(bool on);
 
  private:
-
   const HeroKind* kind = nullptr;
   HeroLoadout loadout;
   const HeroData* heroData = nullptr;

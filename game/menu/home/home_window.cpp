@@ -70,7 +70,7 @@ void OpenMilk() {
 void CampaignOnClick() {
   UserCampaignData& campaign = *UserData::Instance().campaignData;
   if (!campaign.isFirstOpen) {
-    campaign.isFirstOpen = campaign.HighestPassLevel() >= GameConfig::AVAILABLE_AT_STAGE_ID_UNLOCK_CAMPAIN;
+    campaign.isFirstOpen = campaign.IsSecondWorldOpen();
     UserData::Instance().Save();
     Events::Emit(GamePlayEvent::OnUpdateBadge);
   }
@@ -86,8 +86,7 @@ void GachaOnClick() {
 // Who has won the first world is led on to the second until he wins a stage there.
 bool IsWorldNext() {
   const UserCampaignData& campaign = *UserData::Instance().campaignData;
-  return campaign.currentWorldId == 0 && campaign.GetStar(1, 0) < 1 &&
-         campaign.HighestPassLevel() >= GameConfig::AVAILABLE_AT_STAGE_ID_UNLOCK_CAMPAIN;
+  return campaign.currentWorldId == 0 && campaign.GetStar(1, 0) < 1 && campaign.IsSecondWorldOpen();
 }
 
 // The profile has the way to the settings; without it they come at once.

@@ -75,8 +75,7 @@ bool OfferTokenExchange() {
   BattlePassUserData& pass = *AllEvents().battlePassUserData;
   // Without a server nothing is listed, and yet the season goes on.
   if (pass.receivedExchange || pass.CheckCanShow() || pass.TimeRemain() > 0) return false;
-  const std::int64_t left =
-      User().GetMoney(MoneyType::BattlePassToken) - GameContainer::Instance().GetBattlePassLevelData().GetAllTokens();
+  const std::int64_t left = pass.SpareTokens();
   if (left <= 0) return false;
   const auto& conditions = OnlineEventTable<BattlePassCondition>().battlePassConditions;
   if (conditions.empty()) return true;

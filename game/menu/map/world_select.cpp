@@ -65,10 +65,8 @@ void ChangeWorldsWindowController::OnCreate() {
 }
 
 void ChangeWorldsWindowController::OnEnable() {
-  const bool isOpen =
-      UserData::Instance().campaignData->HighestPassLevel() >= GameConfig::AVAILABLE_AT_STAGE_ID_UNLOCK_CAMPAIN;
   page1->Innit(0, true);
-  page2->Innit(1, isOpen);
+  page2->Innit(1, UserData::Instance().campaignData->IsSecondWorldOpen());
 }
 
 void ChangeWorldsWindowController::OnClose() { CloseToHome(ScreenIds::change_world); }

@@ -78,6 +78,11 @@ void BattlePassUserData::HandleResetNewDay() {
   Reward::AddToUserData(rewards, "mission_battle_pass");
 }
 
+std::int64_t BattlePassUserData::SpareTokens() const {
+  return UserData::Instance().GetMoney(MoneyType::BattlePassToken) -
+         GameContainer::Instance().GetBattlePassLevelData().GetAllTokens();
+}
+
 std::vector<Reward> BattlePassUserData::LeftOver() const {
   std::vector<Reward> gifts;
   for (int i = 0; i < std::min(UnlockedLevel(), NUMBER_OF_LEVEL); i++) {
@@ -87,8 +92,7 @@ std::vector<Reward> BattlePassUserData::LeftOver() const {
     for (const Reward& gift : level.GetPremiumReward()) gifts.push_back(gift);
   }
   const auto& conditions = GameContainer::Instance().GetBattlePassConditionData().battlePassConditions;
-  const std::int64_t spare = UserData::Instance().GetMoney(MoneyType::BattlePassToken) -
-                             GameContainer::Instance().GetBattlePassLevelData().GetAllTokens();
+  const std::int64_t spare = SpareTokens();
   const int price = conditions.empty() ? 0 : conditions.front().valueExchange;
   if (price > 0 && spare >= price)
     gifts.push_back(Reward::Create(ResourceType::Money, conditions.front().moneyTypeExchange, int(spare / price)));

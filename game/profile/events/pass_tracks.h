@@ -63,6 +63,7 @@ class BattlePassUserData : public BaseEventUserData, public PassTrack<30>, publi
   int GetLevelCanClaimReward() const { return FirstToClaim().value_or(UnlockedLevel()); }  // what to look at first
   bool IsAllPremiumRewardTaken() const;
   bool CanPurchaseToken() const;
+  std::int64_t SpareTokens() const;  // more than all levels need; below 0: what is missing
   int GetUserPointForLevel(const std::vector<BattlePassLevelItem>& totalNeededPoints, int forLevel) const;
 
   void HandleResetNewDay();  // pays for missions that were done and not claimed

@@ -8,7 +8,6 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/profile/day.h"
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/user_data.h"
 #include "game/screens/notices.h"
@@ -168,12 +167,12 @@ void SubscriptionCustomPackContainer::HideContainer() {
 
 void SubscriptionCustomPackContainer::Repaint() {
   for (const auto& item : std::exchange(items, {})) item->ReturnPool();
-  for (const CustomReward& pack : Milk{type}.Packs().GetAllPackBought()) {
+  SubscriptionPacks& packs = Milk{type}.Packs();
+  for (const CustomReward& pack : packs.GetAllPackBought()) {
     SceneObject* made = ResourceUtils::GetSubscriptionItem("item_subscription", &*container);
     auto* item = made ? made->Get<ItemSubscription>() : nullptr;
     if (!item) continue;
-    // The last second belongs to the running one.
-    item->Show(pack.rewards, items.empty() ? std::max<std::int64_t>(1, SecondsUntil(pack.timeEnd)) : 0);
+    item->Show(pack.rewards, items.empty() ? packs.GetTimeRemain() : 0);
     items.push_back(item);
   }
   goEmpty->SetActive(items.empty());

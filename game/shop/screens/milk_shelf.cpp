@@ -73,8 +73,7 @@ void SubscriptionPanel::Repaint() {
 
   goTime->SetActive(isOwned);
   if (!isOwned) return timeRemain->StopUpdateTimeRemain();
-  const std::int64_t left = std::max<std::int64_t>(1, packs.GetTimeRemain());  // the last second belongs to it
-  timeRemain->SetTimeRemain(left, TimeRemainUi::TimeRemainFormatType::AutoDetect, [this] {
+  timeRemain->SetTimeRemain(packs.GetTimeRemain(), TimeRemainUi::TimeRemainFormatType::AutoDetect, [this] {
     if (IsOn()) Repaint();
   });
 }

@@ -49,6 +49,20 @@ class BossTest : public PlayersTest {
     hit.value = boss.Stats().GetHealth()->StatValue() * share;
     boss.GetHurt(hit);
   }
+  // Madame Maybe, who has just left her stage for the road.
+  static Boss* MeetLady() {
+    EnterStage(1, 19);
+    Seconds(1);
+    Boss* lady = Find(3038);
+    CallWaveNumber(10);
+    if (lady) ExpectPhase(*lady, 1, 4);
+    return lady;
+  }
+  static std::vector<EnemyBase*> Mirrors() {
+    std::vector<EnemyBase*> found = Enemies();
+    std::erase_if(found, [](const EnemyBase* one) { return one->Id() != 30381 || !one->IsAlive(); });
+    return found;
+  }
   static bool IsInReach(const Boss& boss) { return boss.GetBodyCollider()->Object().IsActive() && !boss.immutable; }
 };
 
@@ -179,24 +193,15 @@ TEST_F(BossTest, TheFishBitesWhoHoldsHimUpAndFeelsBetter) {
 }
 
 TEST_F(BossTest, TheLadyIsAmongHerMirrorsAndTheyFallWithHer) {
-  EnterStage(1, 19);
-  Seconds(1);
-  Boss* lady = Find(3038);
+  Boss* lady = MeetLady();
   ASSERT_TRUE(lady);
-  CallWaveNumber(10);
-  ExpectPhase(*lady, 1, 4);
-  const auto mirrors = [] {
-    std::vector<EnemyBase*> found = Enemies();
-    std::erase_if(found, [](const EnemyBase* one) { return one->Id() != 30381 || !one->IsAlive(); });
-    return found;
-  };
-  ASSERT_EQ(mirrors().size(), 2U);
+  ASSERT_EQ(Mirrors().size(), 2U);
   Seconds(1.5f);
-  for (const EnemyBase* one : mirrors()) {
+  for (const EnemyBase* one : Mirrors()) {
     EXPECT_NEAR(one->Stats().Value(RPGStatType::Damage), lady->Stats().Value(RPGStatType::Damage) * 0.15f, 0.1f);
     EXPECT_NE(one->Place().y, lady->Place().y);
   }
-  const LifeRef<EnemyBase> mirror = *mirrors().front();
+  const LifeRef<EnemyBase> mirror = *Mirrors().front();
   const Vec2 before = mirror->Place();
   Seconds(3);
   ASSERT_TRUE(mirror);
@@ -209,34 +214,24 @@ TEST_F(BossTest, TheLadyIsAmongHerMirrorsAndTheyFallWithHer) {
   lady->StatusController().Add<StunStatus>(StatusOverTimeConfig{.lifeTime = 1});
   Seconds(1.5f);
   Kill(*lady);
-  EXPECT_TRUE(mirrors().empty());
+  EXPECT_TRUE(Mirrors().empty());
 }
 
 TEST_F(BossTest, MirrorsFadeAndTheLadyChangesPlaceAgain) {
-  EnterStage(1, 19);
-  Seconds(1);
-  Boss* lady = Find(3038);
+  Boss* lady = MeetLady();
   ASSERT_TRUE(lady);
-  CallWaveNumber(10);
-  ExpectPhase(*lady, 1, 4);
   const auto& row = SkillRow<EnemyData3038Skill2>(*lady);
-  const auto mirrors = [] {
-    return std::ranges::count_if(Enemies(), [](const EnemyBase* one) { return one->Id() == 30381 && one->IsAlive(); });
-  };
   Seconds(float(row.duration) + 2);
-  EXPECT_EQ(mirrors(), 0);
+  EXPECT_EQ(Mirrors().size(), 0U);
   for (float at = 0; at < row.cooldown && !lady->IsChanging(); at += step) Frames(1, step);
   EXPECT_TRUE(lady->IsChanging());
   Seconds(3);
-  EXPECT_EQ(mirrors(), 2);
+  EXPECT_EQ(Mirrors().size(), 2U);
 }
 
 TEST_F(BossTest, TheLadyThrowsAtWhoeverIsLeft) {
-  EnterStage(1, 19);
-  Seconds(1);
-  CallWaveNumber(10);
-  Boss* lady = Find(3038);
-  ExpectPhase(*lady, 1, 4);
+  Boss* lady = MeetLady();
+  ASSERT_TRUE(lady);
   lady->Stats().SetBase(RPGStatType::MoveSpeed, 0);
   const auto come = [&](int id, int number, Vec2 aside) {
     HeroBase* hero = Spawner().SpawnHero(id, number);
