@@ -43,6 +43,7 @@ void BarracksTower::RemoveSoldiers() {
 }
 
 void BarracksTower::Rally(Vec2 point) {
+  if (State().Current() == ActionState::Stun) return;
   Building::Rally(point);
   for (std::size_t i = 0; i < soldiers.size(); i++) soldiers[i]->Rally(FormationPlace(point, Formation(), int(i)));
 }

@@ -20,7 +20,16 @@ class Bullet2005 final : public BaseBullet {
  public:
   float koRatio = 0;
 
+  void OnEnable() override {
+    BaseBullet::OnEnable();
+    Get<Skeleton>()->speed = 1;
+  }
+
  protected:
+  void Land() override {
+    Get<Skeleton>()->speed = 0;  // it sticks in the ground
+    BaseBullet::Land();
+  }
   bool GetDamage(Dummy& victim, DamageInfo& info) override {
     if (!BaseBullet::GetDamage(victim, info)) return false;
     Sound::Play(ResourceSoundManager::GetSoundTower(2005, SoundConstant::TOWER_2005_NORMAL_ATTACK_IMPACT));
@@ -45,6 +54,7 @@ class Tower2005 final : public ShooterTowerOf<TowerData2005> {
     auto* axe =
         target ? static_cast<Bullet2005*>(SpawnBullet(Level() == 3 ? golden : usual, thrower.Muzzle())) : nullptr;
     if (!axe) return;
+    axe->Get<Skeleton>()->SetSkin(Level() == 3 ? "raised" : "");
     PlaySound(SoundConstant::TOWER_2005_NORMAL_ATTACK);
     const bool isSpared = std::ranges::find(bonus.exceptKoEnemies, target->Id()) != bonus.exceptKoEnemies.end();
     axe->koRatio = isSpared ? 0 : bonus.koRatio;
@@ -72,6 +82,7 @@ class Tower2005Skill1 final : public TowerSkill<Tower2005, Tower2005Skill1Data> 
     const EnemyBase* target = Owner().SearchTarget().SelectTarget();
     SceneObject* made = target ? ResourceUtils::GetUnit("bullet_2005_skill", thrower.Muzzle()) : nullptr;
     if (!made) co_return;
+    thrower.Flip(target->Place().x);
     const float reach =
         1.5f * RowOfLevel(static_cast<const TowerData2005&>(Owner().Table()).statBase, Level()).detectRangeAttack;
     DamageBox& blade = *made->Get<DamageBox>();

@@ -22,6 +22,10 @@ static void StunFor(float seconds, Dummy& victim, Unit& by) {
 // A clockwork spider. Its blow is its own end.
 class SoldierSpider2006 final : public RallySoldier {
  public:
+  static void WindUp(Building& by) {
+    by.PlaySound(SoundConstant::TOWER_2006_SKILL_1);
+    by.Spine().SetAnimation(1, "skill_1", false);
+  }
   // To be called when its row has changed.
   void Prepare(Building& by, const TowerData2006::Skill1& row, float newStunTime) {
     tower = by;
@@ -47,6 +51,9 @@ class SoldierSpider2006 final : public RallySoldier {
 
  protected:
   bool CanComeBack() const override { return !tower || tower->State().Current() != ActionState::Stun; }
+  void OnReborn() override {
+    if (tower) WindUp(*tower);
+  }
 
  private:
   void PlaySound(const std::string& name) const { Sound::Play(ResourceSoundManager::GetSoundTower(Id(), name)); }
@@ -106,8 +113,7 @@ class Tower2006 final : public ShooterTowerOf<TowerData2006> {
     SceneObject* made =
         int(spiders.size()) < skill.numberBug ? ResourceUtils::GetUnit("soldier_2006_spider", &Object()) : nullptr;
     if (made) {
-      PlaySound(SoundConstant::TOWER_2006_SKILL_1);
-      Spine().SetAnimation(1, "skill_1", false);
+      SoldierSpider2006::WindUp(*this);
       made->SetLocalPosition({});
       spiders.push_back(made->Get<SoldierSpider2006>());
       spiders.back()->SetId(Id());

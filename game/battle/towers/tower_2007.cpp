@@ -32,6 +32,7 @@ class Tower2007Bomb final : public Unit {
     static const EffectLink impact("Tower/2007_bomb_upgrade_impact");
     const Dummy* victim = BodyCollider::Find(other);
     if (!victim || victim->GetMoveType() == MoveType::Fly) return;
+    if (!Get<Collider>()->IsEnabled()) return;  // several stepped on it at once
     Get<Collider>()->SetEnabled(false);
     SetShown(false);
     impact.Show(Place());
@@ -156,6 +157,10 @@ class Tower2007Skill1 final : public TowerSkill<Tower2007, Tower2007Skill1Data> 
                   tower.Run(Scatter(tower, place));
                 });
   }
+  void OnDead() override {
+    for (const LifeRef<SceneObject>& one : std::exchange(fires, {}))
+      if (one) Pool::Despawn(*one);
+  }
 
  private:
   void Explode(Vec2 place, bool isSmall) {
@@ -173,9 +178,14 @@ class Tower2007Skill1 final : public TowerSkill<Tower2007, Tower2007Skill1Data> 
   void Burn(Vec2 place, float radius, bool isSmall) {
     static const EffectLink big("Tower/2007_skill_1_impact_burn"), small("Tower/2007_skill_1_impact_mini_burn");
     const Tower2007BonusStat::Level3Stat& fire = Owner().Learned().level3Stat;
-    if (SceneObject* shown = (isSmall ? small : big).Show(place)) Pool::Despawn(*shown, fire.durationLevel3);
+    std::erase_if(fires, [](const LifeRef<SceneObject>& one) { return !one; });
+    if (SceneObject* shown = (isSmall ? small : big).Show(place)) {
+      Pool::Despawn(*shown, fire.durationLevel3);
+      fires.push_back(*shown);
+    }
     SceneObject* ground = ResourceUtils::GetUnit("tower_2007_fire", place);
     if (!ground) return;
+    fires.push_back(*ground);
     ground->Get<CircleCollider>()->radius = radius;
     ground->Get<StatusArea>()->InitDump<DamageOverTime>({.damage = fire.damagePerSecondLevel3,
                                                          .damageType = Owner().damageType,
@@ -198,6 +208,8 @@ class Tower2007Skill1 final : public TowerSkill<Tower2007, Tower2007Skill1Data> 
       co_await Wait(0.1f);
     }
   }
+
+  std::vector<LifeRef<SceneObject>> fires;  // what burns, and its flames
 };
 
 const ShooterKind& Tower2007::Kind() const {

@@ -22,6 +22,7 @@ void RallySoldier::SetRow(const SoldierData& newRow, std::span<const StatChange>
   regenHp.delay = row.timeTriggerRegeneration;
   SearchTarget().SetTargetType(row.searchTarget);
   SearchTarget().SetBlockNumber(row.blockEnemy);
+  if (comesBack && State().Current() == ActionState::Die) DieImmediate();  // in time to come back with the others
   if (comingBack.IsRunning()) Reborn();
 }
 

@@ -112,15 +112,30 @@ TEST_F(SecondWorldTowers, MinesWaitBurstOnceAndOutliveTheirTower) {
     Pool::Despawn(bait.Object());
     tower.Remove();
     Seconds(10);
-    EnemyBase& victim = Target({2, 0.05f});
+    EnemyBase &victim = Target({2, 0.05f}), &other = Target({2, -0.05f});
     Seconds(1);
     const float lost = Lost(victim);
+    EXPECT_LE(lost, 160);  // although both step on it
     Seconds(3);
     EXPECT_EQ(Lost(victim), lost);
     Pool::Despawn(victim.Object());
+    Pool::Despawn(other.Object());
     if (lost > 0) return;
   }
   ADD_FAILURE() << "no mine was ever laid";
+}
+
+TEST_F(SecondWorldTowers, WhoIsFallingWhenTheTowerIsRaisedComesBackAtOnce) {
+  auto& tower = static_cast<BarracksTower&>(Build(2008, {0, 2}, {0, 0}));
+  Seconds(1);
+  RallySoldier& guard = *tower.Soldiers()[0];
+  EnemyBase& enemy = Target({8, 0});
+  guard.GetHurt(DamageInfo(enemy, 1e6f));
+  Seconds(0.1f);
+  ASSERT_FALSE(guard.IsAlive());
+  tower.OnRaiseLevel();
+  Seconds(1.5f);
+  EXPECT_TRUE(guard.IsAlive() && guard.Object().IsActive());
 }
 
 TEST_F(SecondWorldTowers, GuardsStrikeBackAndTeaGoesToTheWorstOff) {
