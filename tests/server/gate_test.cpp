@@ -341,6 +341,12 @@ TEST_F(GateTest, KeepsNoTokenAnywhere) {
   }
 }
 
+TEST_F(GateTest, SurvivesTheSmallestNumber) {
+  const std::string number = "[0." + std::string(348, '0') + "1]";
+  EXPECT_EQ(Ask(remoteTables, {}, number).status, 400);
+  EXPECT_EQ(Read(Ask(remoteTables, {}, "[\"min_versions\"]")).Size(), 1u);
+}
+
 // Whatever comes in, the server goes on, and what it keeps stays as it was.
 TEST_F(GateTest, SurvivesAlteredRequests) {
   Engine::Log::SetLeast(Engine::Log::Level(int(Engine::Log::Level::Error) + 1));
