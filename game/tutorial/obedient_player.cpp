@@ -40,10 +40,11 @@ void ObedientPlayer::OnUpdate() {
     return;
   }
   quiet = 0;
-  const DialogUI& dialog = layer->Dialog();
-  const Widget* target = dialog.goGotoBtnContent->IsActive() ? dialog.gotoBtn.Get() : dialog.nextBtn.Get();
-  if (!dialog.IsShowing()) target = layer->Focus().Target();
-  if (target) Tap(target->OnScreen().Middle());
+  // He goes by what he sees, whatever the lesson meant to show.
+  const Widget* target = layer->Focus().Target();
+  for (const Button* button : {layer->Dialog().nextBtn.Get(), layer->Dialog().gotoBtn.Get()})
+    if (Finder::CanTap(*button)) target = button;
+  if (target && Finder::CanTap(*target)) Tap(target->OnScreen().Middle());
 }
 
 void ObedientPlayer::PlayOn() {

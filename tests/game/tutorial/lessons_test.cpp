@@ -1,4 +1,5 @@
 #include "game/tutorial/lessons.h"
+#include "engine/widgets/finder.h"
 #include "game/battle/hud/tower_ring.h"
 #include "game/battle/orders.h"
 #include "game/core/assets/content_check.h"
@@ -47,6 +48,19 @@ TEST_F(LessonsTest, ATableThatLeadsNowhereIsFound) {
   for (const char* fault : {"step 301 leads to one without a row", "step 302 has no row", "step 600 stands twice",
                             "step 502 leads in a circle"})
     EXPECT_TRUE(faults.find(fault) + 1) << fault << "\n" << faults;
+}
+
+// The first lesson after a start may begin with a hand: nobody speaks then, and no Next skips what it asks for.
+TEST_F(LessonsTest, AHandComesAlone) {
+  UserData::Instance().SetCampaignStar(0, 3);
+  Manager().ExecuteAutoGroupCompleteTutorial();
+  StartBattle();
+  ASSERT_FALSE(TutorialUI::Instance());
+  Manager().ExecuteStepTutorial(5);
+  Frames(90);
+  ASSERT_TRUE(Hand().IsShowing());
+  EXPECT_FALSE(Finder::CanTap(*TutorialUI::Get().Dialog().nextBtn));
+  EXPECT_TRUE(Finder::CanTap(*Hand().Target()));
 }
 
 // The ring closes under the hand: it is asked for again, and at the second time the player is free.
