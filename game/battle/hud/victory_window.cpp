@@ -7,16 +7,19 @@
 #include "game/battle/hud/leave_battle.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/assets/sound_constant.h"
+#include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/battle.h"
 #include "game/core/ports/online.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
+#include "game/profile/owned_rewards.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/screens/notices.h"
+#include "game/shop/ad_request.h"
 
 namespace Drevan {
 
@@ -36,6 +39,7 @@ void GameVictoryWindowController::OnCreate() {
     LeaveBattle(PlayMode::ReplayCampaign);
   });
   btnHome->onClick.Add(this, [] { LeaveBattle(PlayMode::None); });
+  btnWatchAds->onClick.Add(this, [this] { WatchAdsClick(); });
   skeletonGraphic->event.Add(this, [this](TrackEntry&, Name event) { HandleEvent(event); });
   InTransitionFinished.Add(this, [this](auto&) { PlayAnimation(); });
   OutTransitionFinished.Add(this, [this](auto&) { Gone(); });
@@ -52,6 +56,8 @@ void GameVictoryWindowController::OnPropertiesSet() {
   for (const auto& button : {btnNextStage, btnReplay, btnWatchAds, btnHome}) button->Object().SetActive(false);
   for (const auto& object : {txtRewards, blockPanel, confetti}) object->SetActive(false);
   skeletonGraphic->Object().SetActive(false);
+  bonus.clear();
+  shows = 0;
   TellPlayTime(true);
 }
 
@@ -74,6 +80,7 @@ void GameVictoryWindowController::ShowWaysOn() {
   btnNextStage->Object().SetActive(!isLocked);
   btnHome->Object().SetActive(isLocked);
   btnReplay->Object().SetActive(true);
+  ShowBonus(AdRequest::CanPlay(AdPlace::CampaignRewards));
   txtRewards->SetActive(true);
 }
 
@@ -98,9 +105,47 @@ void GameVictoryWindowController::ShowNewHeroes() const {
 
 void GameVictoryWindowController::ShowRewards() {
   gridReward->ReturnPool();
-  gridReward->SetData(Properties().rewards);
+  gridReward->SetData(Reward::MergeRewards({Properties().rewards, bonus}));
   grid->SetLocalScale({0, 0});
   Tweens::Scale(*grid, {1, 1}, 0.4f, {.ease = Ease::Bounce, .realTime = true});
+}
+
+int GameVictoryWindowController::CampaignId() const {
+  const GameVictoryWindowProperties& stage = Properties();
+  return MapCampaignInfo::GetCampaignId(stage.worldId, stage.stageId, stage.modedId);
+}
+
+static int MoreOfEach() { return GameContainer::Instance().GetWatchAdsCampaignDatabase().multiplyRewards - 1; }
+
+// What the heroes learned isn't paid again, nor who can only be won once.
+static std::vector<Reward> BonusOf(const std::vector<Reward>& rewards) {
+  std::vector<Reward> bonus;
+  for (Reward reward : rewards) {
+    reward.number *= MoreOfEach();
+    const bool isExp = reward.type == ResourceType::Money && reward.id == MoneyType::Exp;
+    if (reward.number > 0 && !isExp && !IsOwnedAlready(reward)) bonus.push_back(reward);
+  }
+  return bonus;
+}
+
+void GameVictoryWindowController::ShowBonus(bool hasShow) {
+  btnWatchAds->GetLabel()->SetText(Format("x{0}", 1 + MoreOfEach() * (shows + 1)));
+  const bool isOffered = UserData::Instance().campaignData->CheckWatchedAdCampaign(CampaignId());
+  btnWatchAds->Object().SetActive(hasShow && isOffered && !BonusOf(Properties().rewards).empty());
+}
+
+void GameVictoryWindowController::WatchAdsClick() {
+  const auto pay = [this](bool isEarned) {
+    if (!isEarned) return;
+    UserData::Instance().campaignData->WatchAdCampaign(CampaignId());
+    const std::vector<Reward> more = BonusOf(Properties().rewards);
+    Reward::AddToUserData(more, AdRequest::source, AdRequest::Placement(AdPlace::CampaignRewards));
+    bonus = Reward::MergeRewards({bonus, more});
+    shows++;
+    ShowRewards();
+    ShowBonus(true);  // the next show is on its way
+  };
+  AdRequest::Play(AdPlace::CampaignRewards, this, pay, blockPanel.Get());
 }
 
 // The next stage is always the one in normal mode; past the world's last one Nightmare begins.

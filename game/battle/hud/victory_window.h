@@ -44,12 +44,18 @@ class GameVictoryWindowController : public AWindowController<GameVictoryWindowPr
   void ShowWaysOn();
   void HandleEvent(Engine::Name event);
   void ShowRewards();
+  void ShowBonus(bool hasShow);  // the prizes once more for a show
+  void WatchAdsClick();
   void ShowNewHeroes() const;
   void OnNextStage();
   void SetButtonsEnabled(bool enabled);
   void Gone();
 
+  int CampaignId() const;
+
   std::optional<GridReward> gridReward;
+  std::vector<Reward> bonus;  // of the shows so far
+  int shows = 0;
 };
 COMPONENT(GameVictoryWindowController, grid, txtRewards, blockPanel, confetti, skeletonGraphic, btnNextStage, btnReplay,
           btnWatchAds, btnHome, heroesEndBattle)

@@ -1,5 +1,6 @@
 #include "game/menu/stage/stage_window.h"
 
+#include "engine/base/random.h"
 #include "engine/events/events.h"
 #include "engine/object/scenes.h"
 #include "engine/sound/sound.h"
@@ -7,15 +8,16 @@
 #include "game/core/assets/sound_constant.h"
 #include "game/core/battle_entry.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/ports/battle.h"
 #include "game/core/ports/online.h"
 #include "game/core/text/localization.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/update/invoke.h"
-#include "game/core/ports/battle.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/data/campaign.h"
 #include "game/data/game_container.h"
+#include "game/data/spells.h"
 #include "game/localization_catalogue/common.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/other_user_data.h"
@@ -23,6 +25,7 @@
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/screens/rooms.h"
+#include "game/shop/ad_request.h"
 
 namespace Drevan {
 
@@ -32,7 +35,7 @@ static UIFrame& Screens() { return *UIFrame::Instance(); }
 static UserData& User() { return UserData::Instance(); }
 
 void CampaignInfoWindowController::AddListeners() {
-  btnGetMoreSpell->Object().SetActive(false);  // there are no adverts to pay for it with
+  btnGetMoreSpell->onClick.Add(this, [this] { GetMoreSpell(); });
   OutTransitionFinished.Add(this, [this](auto&) { Gone(); });
   Events::Listen(GamePlayEvent::OnMoneyChange(ResourceType::Money, MoneyType::Stamina), this,
                  &CampaignInfoWindowController::SetStamina);
@@ -127,6 +130,10 @@ void CampaignInfoWindowController::RefreshUi() {
   selectModeController->SetInfo(world, stage, mode);
   stageBarController->SetInfo(world, stage, mode);
   heroBarController->Refresh();
+  const std::vector<int>& had = User().campaignData->listMapGetmoreSpell;
+  btnGetMoreSpell->Object().SetActive(Port<Tutorial>::Get().IsGroupComplete(0) &&
+                                      std::ranges::find(had, CampaignId()) == had.end() &&
+                                      AdRequest::CanPlay(AdPlace::ExtraSpell));
 }
 
 // The guest became the player's own: he keeps his place.
@@ -150,9 +157,7 @@ int CampaignInfoWindowController::Cost() const {
   return Port<Tutorial>::Get().PaysForStart() ? 0 : campaignInfo->mapStatBase.stamina;
 }
 
-bool CampaignInfoWindowController::HasStamina() const {
-  return User().GetMoney(MoneyType::Stamina) >= Cost();
-}
+bool CampaignInfoWindowController::HasStamina() const { return User().GetMoney(MoneyType::Stamina) >= Cost(); }
 
 // The offer of more comes by itself once.
 void CampaignInfoWindowController::CheckStamina() {
@@ -165,19 +170,46 @@ void CampaignInfoWindowController::CheckStamina() {
 
 // --- the ways out
 
-void CampaignInfoWindowController::StartOnClick() {
-  if (isStarted) return;
+bool CampaignInfoWindowController::CanStart() const {
+  if (isStarted) return false;
   Sound::Play(SoundConstant::POPUP_CLOSE);
-  if (User().userHeroData->selectedHeroes.empty()) return PopupUtils::ShowToastNoti(L::popup::need_hero_txt());
-  if (!HasStamina()) {
-    if (UIFrame::HasScreen(ScreenIds::popup_buy_stamina)) return Open(ScreenIds::popup_buy_stamina, {});
-    return PopupUtils::ShowToastNoti(L::popup::insufficient_resource(Ultilities::GetNameCurrency(MoneyType::Stamina)));
+  if (User().userHeroData->selectedHeroes.empty()) {
+    PopupUtils::ShowToastNoti(L::popup::need_hero_txt());
+  } else if (!HasStamina() && UIFrame::HasScreen(ScreenIds::popup_buy_stamina)) {
+    Open(ScreenIds::popup_buy_stamina, {});
+  } else if (!HasStamina()) {
+    PopupUtils::ShowToastNoti(L::popup::insufficient_resource(Ultilities::GetNameCurrency(MoneyType::Stamina)));
+  } else if (!Scenes::IsDefined(SceneName::GamePlay)) {
+    PopupUtils::ShowToastNoti(L::common::coming_soon());  // where there are no battles, nothing is paid for one
+  } else {
+    return true;
   }
-  // Where there are no battles, nothing is paid for one.
-  if (!Scenes::IsDefined(SceneName::GamePlay)) return PopupUtils::ShowToastNoti(L::common::coming_soon());
+  return false;
+}
+
+void CampaignInfoWindowController::StartOnClick() {
+  if (CanStart()) StartBattle();
+}
+
+// The battle begins with a spell that nobody carries, once a day on each stage.
+void CampaignInfoWindowController::GetMoreSpell() {
+  if (!CanStart()) return;
+  const auto start = [this](bool isEarned) {
+    if (!isEarned || !IsOpen()) return;
+    const auto& spells = GameContainer::Instance().GetMoreSpellDatabase().getMoreSpellConfigs;
+    UserCampaignData& campaign = *User().campaignData;
+    campaign.indexSpellExtra = Random::Game().Int(0, int(spells.size()));
+    campaign.listMapGetmoreSpell.push_back(CampaignId());
+    Port<Analytics>::Get().LogWatchAds("", AdRequest::Placement(AdPlace::ExtraSpell));
+    User().Save();
+    StartBattle();
+  };
+  AdRequest::Play(AdPlace::ExtraSpell, this, start, blockPanel.Get());
+}
+
+void CampaignInfoWindowController::StartBattle() {
   isStarted = true;
-  if (const int cost = Cost(); cost > 0)
-    User().SubMoney(MoneyType::Stamina, cost, "campaign");
+  if (const int cost = Cost(); cost > 0) User().SubMoney(MoneyType::Stamina, cost, "campaign");
   ConfigGamePlay();
   Port<Analytics>::Get().SetStageStart(BattleEntry::CampaignId, BattleEntry::heroList);
   User().SetAsPlayed(CampaignId());

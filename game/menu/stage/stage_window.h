@@ -24,6 +24,7 @@ class CampaignInfoWindowController : public AWindowController<CampaignInfoWindow
   Engine::Ref<CampaignInfo::HeroSelect::HeroSelectedController> heroSelectedController;
   Engine::Ref<Engine::Button> btnStart, btnGetMoreSpell;
   Engine::Ref<Engine::Label> txtStamina, txtStageName;
+  Engine::Ref<Engine::SceneObject> blockPanel;
 
   Engine::Button* StartButton() const { return btnStart.Get(); }
   CampaignInfo::HeroSelect::HeroSelectedController* HeroSelectedController() const {
@@ -54,7 +55,10 @@ class CampaignInfoWindowController : public AWindowController<CampaignInfoWindow
   int Cost() const;  // in energy
   bool HasStamina() const;
   void CheckStamina();
+  bool CanStart() const;  // says what is missing
   void StartOnClick();
+  void GetMoreSpell();
+  void StartBattle();
   void ConfigGamePlay() const;
   void Gone() const;
 
@@ -62,6 +66,6 @@ class CampaignInfoWindowController : public AWindowController<CampaignInfoWindow
   bool isStarted = false, showStaminaPopup = false;
 };
 COMPONENT(CampaignInfoWindowController, stageBarController, powerUpBarController, heroBarController,
-          selectModeController, heroSelectedController, btnStart, btnGetMoreSpell, txtStamina, txtStageName)
+          selectModeController, heroSelectedController, btnStart, btnGetMoreSpell, txtStamina, txtStageName, blockPanel)
 
 }  // namespace Drevan

@@ -120,6 +120,33 @@ TEST_F(EndWindows, TheWaysOnFollowTheStage) {
   }
 }
 
+class EndWindowsWithShows : public EndWindows {
+ protected:
+  EndWindowsWithShows() {
+    InstallShop();
+    Frame::At(Moment::Answers, [this] { platform.Deliver(Time::RealDelta()); });
+  }
+};
+
+TEST_F(EndWindowsWithShows, OnePaysThePrizesOnceMoreTwiceADay) {
+  StartBattle();
+  const auto gems = [] { return User().GetMoney(MoneyType::Diamond); };
+  const std::vector<Reward> prizes{{ResourceType::Money, MoneyType::Diamond, 10},
+                                   {ResourceType::Money, MoneyType::Exp, 30},
+                                   {ResourceType::Hero, 1001, 1}};
+  GameVictoryWindowController& window = OpenVictory({0, 0, 4, 3, prizes, {}});
+  Screens().CloseWindowImmediately(ScreenIds::popup_new_hero);
+  const std::int64_t before = gems();
+  for (const int shows : {1, 2}) {
+    TapOn("btnWatchAds");
+    Frames(400);
+    EXPECT_EQ(gems(), before + 10 * shows);
+    EXPECT_EQ(window.grid->GetAllInChildren<RewardUI>()[0]->Data().number, 10 + 10 * shows);
+    EXPECT_EQ(window.grid->Children().size(), 3u);
+  }
+  EXPECT_EQ(Ways(window), "btnReplay btnNextStage ");
+}
+
 TEST_F(EndWindows, AfterTheLastStageComesNightmare) {
   StartBattle();
   OpenVictory({0, 0, 19, 3, {}, {}});

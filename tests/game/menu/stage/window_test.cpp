@@ -150,6 +150,34 @@ TEST_F(StageWindow, AStartCostsOnceAndTellsTheBattle) {
   EXPECT_EQ(Engine::Scenes::Current(), SceneName::GamePlay);
 }
 
+class StageWindowWithShows : public StageWindow {
+ protected:
+  StageWindowWithShows() {
+    InstallShop();
+    Engine::Frame::At(Engine::Moment::Answers, [this] { platform.Deliver(Engine::Time::RealDelta()); });
+  }
+};
+
+TEST_F(StageWindowWithShows, OneBringsASpellMoreOnceADay) {
+  Open(0);
+  const std::int64_t energy = User().GetMoney(MoneyType::Stamina);
+  TapOn("btnGetMoreSpell");
+  TapOn("closeButton");  // the end wasn't seen
+  Frames(60);
+  EXPECT_TRUE(IsHere());
+  TapOn("btnGetMoreSpell");
+  Frames(500);
+  EXPECT_EQ(Engine::Scenes::Current(), SceneName::GamePlay);
+  EXPECT_GE(User().campaignData->indexSpellExtra, 0);
+  EXPECT_LT(User().GetMoney(MoneyType::Stamina), energy);
+  Engine::Scenes::Load(SceneName::Start);
+  Frames(60);
+  Open(0);
+  EXPECT_FALSE(Stage().btnGetMoreSpell->Object().IsActive());
+  Open(100);
+  EXPECT_TRUE(Stage().btnGetMoreSpell->Object().IsActive());
+}
+
 TEST_F(StageWindow, WithoutEnergyNothingStartsAndClosingForgetsTheWayBack) {
   User().SubMoney(MoneyType::Stamina, User().GetMoney(MoneyType::Stamina), "");
   BattleEntry::playMode = PlayMode::Campaign;
