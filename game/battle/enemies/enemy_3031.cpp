@@ -63,7 +63,11 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
 
   void RunAt(Dummy& victim) {
     if (!IsRunning()) {
-      auto faster = Haste(Enemy(), StatusOverTimeConfig::forever, ModifierType::BasePercent, Data().runSpeed);
+      auto faster = Haste(Enemy(), StatusOverTimeConfig::forever,
+                          {.order = ModifierType::BasePercent,
+                           .value = Data().runSpeed,
+                           .clearSameModifyStat = false,
+                           .status = StatusType::BuffMoveSpeed});
       haste = faster;
       Enemy().StatusController().AddStatus(faster);
       WalkAs(Enemy(), "move_fast");

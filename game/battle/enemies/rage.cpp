@@ -18,6 +18,7 @@ struct Rage {
   std::string_view lastSound = SoundConstant::ENEMY_3015_DIE;
   bool knowsHeavyBlow = false;  // one blow more, as long as it is badly hurt
   bool fumes = false;           // always
+  bool stacks = false;          // with what others have changed
 };
 
 Rage RageOf3005(const EnemyBase& enemy) {
@@ -42,10 +43,11 @@ Rage RageOf3015(const EnemyBase& enemy) {
 
 Rage RageOf3034(const EnemyBase& enemy) {
   const auto& row = SkillRow<EnemyData3034Skill2>(enemy);
-  return {row.percentHp,
-          row.secondApply,
-          {{RPGStatType::AttackSpeed, row.modifierTypeAttackSpeed, row.percentIncreaseAttackSpeed},
-           {RPGStatType::MoveSpeed, row.modifierTypeMoveSpeed, row.percentIncreaseMoveSpeed}}};
+  return {.percentHp = row.percentHp,
+          .seconds = row.secondApply,
+          .changes = {{RPGStatType::AttackSpeed, row.modifierTypeAttackSpeed, row.percentIncreaseAttackSpeed},
+                      {RPGStatType::MoveSpeed, row.modifierTypeMoveSpeed, row.percentIncreaseMoveSpeed}},
+          .stacks = true};
 }
 
 // Once in its life, when it is badly hurt, it is stronger for a while.
@@ -74,12 +76,14 @@ class Rages final : public SkillEnemy {
     fury.Show({}, &Enemy().Object());
     Sound::Play(rage.sound);
     Enemy().Spine().SetSkinSpine("rage");
-    for (const auto& [stat, order, value] : rage.changes)
+    for (const auto& [stat, order, value] : rage.changes) {
+      const RPGStatModifier change{.order = order, .value = value, .stacks = rage.stacks};
       if (stat == RPGStatType::MoveSpeed) {
-        Enemy().StatusController().AddStatus(Haste(Enemy(), rage.seconds, order, value));
+        Enemy().StatusController().AddStatus(Haste(Enemy(), rage.seconds, change));
       } else {
-        Enemy().AddStatModifierFor(rage.seconds, stat, {.order = order, .value = value});
+        Enemy().AddStatModifierFor(rage.seconds, stat, change);
       }
+    }
   }
 
   void Update(float) override {

@@ -34,7 +34,7 @@ class Hastens final : public Supports<EnemyData3006Skill1> {
     const EnemyData3006Skill1& row = Data();
     for (EnemyBase* one : Neighbours([](const EnemyBase&) { return true; }))
       one->StatusController().AddStatus(
-          Haste(Enemy(), row.secondApply, row.modifierType, row.percentIncreaseMoveSpeed));
+          Haste(Enemy(), row.secondApply, {.order = row.modifierType, .value = row.percentIncreaseMoveSpeed}));
   }
 };
 

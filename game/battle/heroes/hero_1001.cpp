@@ -101,10 +101,12 @@ class Hero1001ShieldPoint final : public ShieldPoint {
   LifeRef<SceneObject> shieldVfx;
 };
 
-// Shields his friends in a quiet moment.
+// Shields his friends in a quiet moment, be it between two blows.
 class Hero1001PassiveSkill3 final : public HeroSkill<Rows::PassiveSkill3> {
   void Init() override { StartCooldown(); }
-  bool CanCastSkill() const override { return Base::CanCastSkill() && Hero().State().Current() == ActionState::Idle; }
+  bool CanCastSkill() const override {
+    return Base::CanCastSkill() && Hero().CanControl() && Hero().Spine().IsPlaying(Motion::Idle);
+  }
   void CastSkill() override {
     Base::CastSkill();
     Play([this] { Hero().CheckActionCallback(); });

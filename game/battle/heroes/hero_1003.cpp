@@ -67,7 +67,7 @@ class Hero1003ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
   bool isWolf = false;
 };
 
-// What a blow may make him do, once he isn't busy with something else.
+// What a usual blow may make him do, once he isn't busy with something else.
 template <class Row>
 class Answers : public HeroSkill<Row> {
  protected:
@@ -75,7 +75,7 @@ class Answers : public HeroSkill<Row> {
   void Update(float) override {}
   bool CanAnswer(const DamageInfo& hit) const {
     const HeroBase& hero = Base::Hero();
-    return hit.showVfxNormalAtk && hero.CanControl() && Base::CanCastSkill() &&
+    return hit.damageDetectType == DamageDetectType::NormalAttack && hero.CanControl() && Base::CanCastSkill() &&
            hero.State().Current() != ActionState::Move;
   }
   void Begin() {

@@ -36,7 +36,7 @@ class Hero1006Passive1 final : public HeroSkill<Rows::PassiveSkill1> {
 // Badly hurt he strikes faster for a while.
 class Hero1006Passive3 final : public HeroSkill<Rows::PassiveSkill3> {
  public:
-  bool IsDamageUp() const { return shown.Get() != nullptr; }
+  bool IsDamageUp() const { return Time::Now() < fastUntil; }
 
  private:
   float CooldownTime() const override { return Data().cooldown + Data().duration; }
@@ -46,15 +46,19 @@ class Hero1006Passive3 final : public HeroSkill<Rows::PassiveSkill3> {
   }
   void CastSkill() override {
     Base::CastSkill();
-    Hero().AddStatModifierFor(Data().duration, RPGStatType::AttackSpeed,
-                              {.order = ModifierType::BasePercent, .value = Data().percentDamageUp, .stacks = true});
+    Hero().AddStatModifierFor(
+        Data().duration, RPGStatType::AttackSpeed,
+        {.order = ModifierType::BasePercent, .value = Data().percentDamageUp, .stacks = true, .stays = true});
+    fastUntil = Time::Now() + Data().duration;
     shown = Effect("skill_passive_3").Show({}, &Hero().Object());
     if (shown) Pool::Despawn(*shown, Data().duration);
   }
   void OnDead() override {
+    fastUntil = 0;
     if (shown) Pool::Despawn(*shown);
   }
 
+  double fastUntil = 0;
   LifeRef<SceneObject> shown;
 };
 

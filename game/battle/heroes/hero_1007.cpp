@@ -118,7 +118,8 @@ class Hero1007Passive3 final : public HeroSkill<Rows::PassiveSkill3> {
       if (!isHero || !speed || !by) return nullptr;
       return std::make_shared<Applause>(
           StatusOverTimeConfig{.creator = by, .lifeTime = StatusOverTimeConfig::forever},
-          RPGStatModifier{.order = row.modifierType, .value = speed->StatBaseValue() * row.atkSpeedBonusPercent},
+          RPGStatModifier{
+              .order = row.modifierType, .value = speed->StatBaseValue() * row.atkSpeedBonusPercent, .stays = true},
           EffectOf(*by, "skill_passive_3_buff_ally"));
     };
     aura = Aura::Open(UnitType::Hero, radius, {.give = give}, {}, &Hero().Object()).Object();

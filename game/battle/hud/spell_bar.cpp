@@ -120,6 +120,7 @@ void SpellBarController::Initialize() {
     buttons.emplace_back(made.Get<SpellButton>())->Repaint(*spell);
   }
   isLocked = GamePlayControllerBase::Instance()->State == GamePlayState::Init;
+  bookBtn->SetInteractable(true);  // the last battle may have ended while it opened
   ShowBook(wasOpen && !isLocked);
   lockIcon->Object().DestroyChildren();
   if (isLocked && IsAvailable()) ResourceUtils::GetVfx("UI", "fx_ui_pre_unlock_book", Vec3(), 0, &lockIcon->Object());

@@ -77,8 +77,8 @@ class Spell4004 final : public SpellUnitBase {
     static const EffectLink look("Spells/4004_shield");
     const Spell4004PassiveData& row = RowOf(&Spell4004Data::passiveData);
     const auto add = [this](RPGStatType stat, float share) {
-      return Hero()->Stats().AddStatModifier(stat,
-                                             {.order = ModifierType::TotalPercent, .value = share, .stacks = true});
+      return Hero()->Stats().AddStatModifier(
+          stat, {.order = ModifierType::TotalPercent, .value = share, .stacks = true, .stays = true});
     };
     armor = add(RPGStatType::Armor, row.armorRatio);
     resistance = add(RPGStatType::Resistance, row.magicResistantRatio);

@@ -51,7 +51,7 @@ class Soldier2008 final : public RallySoldier {
 };
 COMPONENT(Soldier2008, mySize, normalAttackBox, pointSpawnBullet)
 
-// The old lady with the tea: she throws it at enemies, and pours it for whoever of the squad is worst off.
+// The old lady with the tea: she throws it at enemies, and pours it for whichever soldier around her is worst off.
 class SoldierMage2008 final : public RallySoldier {
  public:
   void OnCreate() override {
@@ -64,13 +64,11 @@ class SoldierMage2008 final : public RallySoldier {
     attackRange->onComplete = [this] { UseSkill(); };
   }
 
-  void Prepare(const BarracksTower& of, float newReach, const TowerData2008::Skill2& row,
-               const Tower2008BonusStat::Level6Stat& learned) {
-    tower = &of;
-    reach = newReach;
+  void Prepare(float reach, const TowerData2008::Skill2& row, const Tower2008BonusStat::Level6Stat& learned) {
     skill = row;
     farewell = learned;
     SearchTarget().SetRangeAttack(reach);
+    Friends().Get<CircleCollider>()->radius = reach;
   }
 
   void OnUpdate(float deltaTime) override {
@@ -105,18 +103,16 @@ class SoldierMage2008 final : public RallySoldier {
   }
 
  private:
-  static float Share(const Dummy& unit) {
-    return unit.Stats().GetHealth()->CurrentValue() / unit.Stats().Value(RPGStatType::Health);
-  }
+  EnemyRangerSearchTarget& Friends() const { return *Object().GetInChildren<EnemyRangerSearchTarget>(Search::All); }
 
   // False while nobody is hurt: the tea stays warm.
   bool UseSkill() {
     if (!CanControl() || !cooldown.IsReady()) return false;
-    RallySoldier* worst = nullptr;
-    for (RallySoldier* one : tower->Soldiers())
-      if (one->IsAlive() && !one->Stats().GetHealth()->IsFull() && Distance(one->Place(), Place()) <= reach &&
-          (!worst || Share(*one) < Share(*worst)))
-        worst = one;
+    Dummy* worst = Friends().Best([](const Dummy& one) {
+      const HealthPoint& health = *one.Stats().GetHealth();
+      const bool needsTea = one.IsAlive() && !health.IsFull() && dynamic_cast<const RallySoldier*>(&one);
+      return needsTea ? std::optional(-health.CalculateCurrentPercent()) : std::nullopt;
+    });
     if (!worst || !Act(*this, Motion::SkillAttack, [this] { EndSkill(); })) return false;
     targetBuffHp = *worst;
     cooldown.Start(skill.cooldown);
@@ -129,7 +125,7 @@ class SoldierMage2008 final : public RallySoldier {
 
   void BuffHp() {
     static const EffectLink tea("Tower/2008_skill_1_buff");
-    RallySoldier* target = targetBuffHp.Get();
+    Dummy* target = targetBuffHp.Get();
     if (!target || !target->IsAlive()) return;
     PlayOf2008(SoundConstant::TOWER_2008_MAGE_BUFF, 3);
     tea.Show({}, &target->Object());
@@ -146,9 +142,7 @@ class SoldierMage2008 final : public RallySoldier {
     shot->Launch(*this, *target);
   }
 
-  const BarracksTower* tower = nullptr;  // which lives longer
-  LifeRef<RallySoldier> targetBuffHp;
-  float reach = 0;
+  LifeRef<Dummy> targetBuffHp;
   Cooldown cooldown;
   TowerData2008::Skill2 skill;
   Tower2008BonusStat::Level6Stat farewell;
@@ -191,7 +185,7 @@ class Tower2008 final : public BarracksTower {
       guard->counter = RowOfLevel(data->skill1, level);
       guard->counter.ratio += bonus.counterAttackSkill1;
     } else {
-      static_cast<SoldierMage2008&>(soldier).Prepare(*this, TeaKeeperRow().detectRangeAttack,
+      static_cast<SoldierMage2008&>(soldier).Prepare(TeaKeeperRow().detectRangeAttack,
                                                      RowOfLevel(data->skill2, GetSkillLevel(BranchType::Skill2)),
                                                      bonus.level6Stat);
     }

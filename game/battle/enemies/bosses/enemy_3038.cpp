@@ -224,7 +224,7 @@ class Mends final : public BossSkill<EnemyData3038Skill4> {
                                                        .intervalTime = 1,
                                                        .baseValue = Data().ratioHpRegen * Enemy().EnemyData().health});
     const double ends = Time::Now() + Data().duration;
-    const auto isOver = [this, ends] { return Time::Now() >= ends || !IsPlaying(); };
+    const auto isOver = [this, ends, &statuses] { return Time::Now() >= ends || !IsPlaying() || statuses.IsExistCC(); };
     co_await Until(isOver);
     statuses.RemoveStatus(StatusType::HealInstantOverTime);
     if (shown) Pool::Despawn(*shown);
@@ -246,9 +246,14 @@ class ThrowsTwo final : public SkillEnemy {
     Dummy* holder = Enemy().BlockCollider().Blocker();
     if (holder && !targets.empty()) targets[0] = *holder;
     if (holder && targets.empty()) targets.push_back(*holder);
-    for (const LifeRef<Dummy>& target : targets)
-      if (BaseBullet* shot = target && target->IsAlive() ? SpawnBullet(splinter, Enemy().Muzzle()) : nullptr)
-        shot->Launch(Enemy(), *target);
+    const auto& row = SkillRow<Enemy3038BulletData>(Enemy());
+    for (const LifeRef<Dummy>& target : targets) {
+      BaseBullet* shot = target && target->IsAlive() ? SpawnBullet(splinter, Enemy().Muzzle()) : nullptr;
+      if (!shot) continue;
+      shot->speed = row.bulletSpeed;
+      shot->lifeTime = row.lifeTimeBullet;
+      shot->Launch(Enemy(), *target);
+    }
   }
 
  private:

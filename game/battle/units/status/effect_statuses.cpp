@@ -47,10 +47,10 @@ void ModifierStatOverTime::Tick() {
 
 void ModifierStatOverTime::Finish(End) { Owner().Stats().RemoveStatModifier(stat, id); }
 
-std::shared_ptr<StatusOverTime> Haste(Unit& by, float seconds, ModifierType order, float value) {
+std::shared_ptr<StatusOverTime> Haste(Unit& by, float seconds, const RPGStatModifier& modifier) {
   const StatusOverTimeConfig config{.creator = by, .lifeTime = seconds, .intervalTime = seconds};
-  auto haste = std::make_shared<ModifierStatOverTime>(
-      config, RPGStatType::MoveSpeed, RPGStatModifier{.order = order, .value = value}, StatusType::BuffMoveSpeed);
+  auto haste =
+      std::make_shared<ModifierStatOverTime>(config, RPGStatType::MoveSpeed, modifier, StatusType::BuffMoveSpeed);
   haste->stacks = false;
   return haste;
 }

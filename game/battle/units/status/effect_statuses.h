@@ -76,7 +76,7 @@ class ModifierStatOverTime : public StatusOverTime {
 };
 
 // Walks faster, and is seen to.
-std::shared_ptr<StatusOverTime> Haste(Unit& by, float seconds, ModifierType order, float value);
+std::shared_ptr<StatusOverTime> Haste(Unit& by, float seconds, const RPGStatModifier& modifier);
 
 // Takes a share of the owner's armour.
 class WeakenArmor final : public ModifierStatOverTime {

@@ -217,6 +217,31 @@ TEST_F(BossTest, TheLadyIsAmongHerMirrorsAndTheyFallWithHer) {
   EXPECT_TRUE(Mirrors().empty());
 }
 
+TEST_F(BossTest, WhateverTakesControlOfTheLadyEndsHerMending) {
+  Boss* lady = MeetLady();
+  ASSERT_TRUE(lady);
+  HeroBase* hero = Spawner().SpawnHero(1001, 0);
+  const StatusOverTimeConfig control{.creator = *hero, .lifeTime = 1};
+  const auto mends = [&] { return lady->StatusController().ExistStatus(StatusType::HealInstantOverTime); };
+  for (const bool isTaunt : {false, true}) {
+    SCOPED_TRACE(isTaunt);
+    lady->Stats().GetHealth()->SetCurrentValueToMax();
+    lady->Skills().At(3)->cooldown.Clear();
+    Hurt(*lady, 0.6f);
+    Seconds(1.5f);
+    EXPECT_TRUE(mends());
+    if (isTaunt) {
+      lady->StatusController().Add<TauntStatusOverTime>(control);
+    } else {
+      lady->StatusController().Add<SilentStatus>(control);
+    }
+    Frames(2, step);
+    EXPECT_FALSE(mends());
+    Seconds(2);
+    EXPECT_TRUE(lady->CanControl());
+  }
+}
+
 TEST_F(BossTest, MirrorsFadeAndTheLadyChangesPlaceAgain) {
   Boss* lady = MeetLady();
   ASSERT_TRUE(lady);

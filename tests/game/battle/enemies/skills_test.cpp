@@ -1,4 +1,5 @@
 #include "game/battle/enemies/skills.h"
+#include "game/battle/units/contact/projectile.h"
 #include "game/battle/units/status/control_statuses.h"
 #include "tests/game/battle/enemies/enemies_test.h"
 
@@ -58,6 +59,20 @@ TEST_F(EnemySkillsTest, RagesOnceInALifeWhenBadlyHurt) {
     Pool::Despawn(enemy->Object());
     Frames(2);
   }
+}
+
+TEST_F(EnemySkillsTest, ASlowedOneIsStillSlowedInItsRage) {
+  EnemyBase& enemy = Walker(3034, {0, 0});
+  const auto& row = SkillRow<EnemyData3034Skill2>(enemy);
+  const auto speed = [&](RPGStatType stat) { return enemy.Stats().Value(stat); };
+  const float walks = speed(RPGStatType::MoveSpeed), strikes = speed(RPGStatType::AttackSpeed);
+  constexpr float slow = 0.4f;
+  for (RPGStatType stat : {RPGStatType::MoveSpeed, RPGStatType::AttackSpeed})
+    enemy.Stats().AddStatModifier(stat, {.order = ModifierType::TotalPercent, .value = -slow});
+  Hurt(enemy, 0.6f);
+  Frames(2);
+  EXPECT_NEAR(speed(RPGStatType::MoveSpeed), walks * (1 + row.percentIncreaseMoveSpeed - slow), 0.001f);
+  EXPECT_NEAR(speed(RPGStatType::AttackSpeed), strikes * (1 + row.percentIncreaseAttackSpeed - slow), 0.001f);
 }
 
 // Each stomp as its moment in the animation comes; nobody who isn't near enough feels it.
@@ -198,6 +213,31 @@ TEST_F(EnemySkillsTest, AThrownLadleFollowsWhoDoesNotStandStill) {
     Frames(1);
   }
   EXPECT_GE(hits, 5);
+}
+
+TEST_F(EnemySkillsTest, WhoStepsAsideIsMissedByADreamOrASplinter) {
+  for (const auto& [id, speed] : {std::pair{30201, 10.f}, {3038, 8.f}}) {
+    SCOPED_TRACE(id);
+    EnemyBase& enemy = Walker(id, {0, 0});
+    enemy.Stats().SetBase(RPGStatType::MoveSpeed, 0);
+    TestHero& hero = Rock({1.7f, 0});
+    int hits = 0;
+    hero.onGetHurt.Add([&](const DamageInfo&) { hits++; });
+    BaseBullet* shot = nullptr;
+    for (int frame = 0; frame < 300 && !shot; frame++) {
+      Frames(1);
+      shot = Scenes::Find<BaseBullet>();
+    }
+    ASSERT_TRUE(shot);
+    const Vec2 from = shot->Position().Flat(), way = Vec2{1.7f, 0.25f} - from;
+    hero.SetPlace({1.7f, 2});
+    Frames(5);
+    EXPECT_NEAR(Distance(shot->Position().Flat(), from + way.Normalized() * speed * 0.1f), 0, 0.01f);
+    Seconds(0.3f);
+    EXPECT_EQ(hits, 0);
+    for (SceneObject* one : {&shot->Object(), &hero.Object(), &enemy.Object()}) Pool::Despawn(*one);
+    Frames(2);
+  }
 }
 
 TEST_F(EnemySkillsTest, ThrowsJarsThatOthersStepOutOf) {

@@ -103,17 +103,20 @@ TEST_F(Hero1001Test, ShieldsFriendsInAQuietMoment) {
   TestHero &friendly = Hero({0, -row.region + 0.2f}), &far = Hero({0, -row.region - 1});
   const float armor = friendly.Stats().Value(RPGStatType::Armor);
   const auto shieldOf = [](Dummy& unit) { return unit.Stats().GetHealth()->GetShieldPoint(); };
-  EnemyBase& enemy = Sturdy({0.6f, 0.6f});
-  Seconds(row.cooldown + 3);
-  EXPECT_EQ(hero.CurrentTarget(), &enemy);
-  EXPECT_EQ(shieldOf(friendly), nullptr);  // he is busy
-  Pool::Despawn(enemy.Object());
-  Seconds(1.5f);
+  Sturdy({0.6f, 0.6f});
+  Seconds(row.cooldown - 0.1f);
+  EXPECT_EQ(shieldOf(friendly), nullptr);
+  bool wasInABlow = false;
+  for (int frame = 0; frame < 100 && !shieldOf(friendly); frame++) {
+    wasInABlow = hero.GetAttackMelee()->IsAttacking();
+    Frames(1);
+  }
+  EXPECT_FALSE(wasInABlow) << "between two blows there is a quiet moment, too";
   ASSERT_NE(shieldOf(friendly), nullptr);
   EXPECT_EQ(shieldOf(friendly)->Value(), row.valueShield);
   EXPECT_GT(friendly.Stats().Value(RPGStatType::Armor), armor);
   EXPECT_EQ(shieldOf(far), nullptr);
-  Seconds(row.time);
+  Seconds(row.time + 0.1f);
   EXPECT_EQ(shieldOf(friendly), nullptr);
   EXPECT_EQ(friendly.Stats().Value(RPGStatType::Armor), armor);
 }

@@ -1,3 +1,4 @@
+#include "game/battle/units/status/control_statuses.h"
 #include "tests/game/battle/heroes/hero_test.h"
 
 namespace Drevan {
@@ -50,6 +51,14 @@ TEST_F(HeroTest, BramAnswersBlowsWithARoarOrAStrike) {
     hero.GetHurt(blow);  // no usual one
     EXPECT_NE(hero.State().Current(), state);
     blow.showVfxNormalAtk = true;
+    enemy.StatusController().Add<StunStatus>(StatusOverTimeConfig{.lifeTime = 4.1f});
+    for (int i = 0; i < 200; i++) {
+      hero.GetHurt(blow);  // a shot, or a blast from afar
+      Frames(1);
+      ASSERT_NE(hero.State().Current(), state);
+    }
+    Seconds(0.2f);
+    blow.damageDetectType = DamageDetectType::NormalAttack;
     for (int i = 0; i < 500 && hero.State().Current() != state; i++) hero.GetHurt(blow), Frames(1);
     EXPECT_EQ(hero.State().Current(), state);
     Seconds(0.5f);

@@ -90,10 +90,13 @@ TEST_F(HeroTest, CasimirIsFastWhenBadlyHurtAndLivesOfLuckyBlows) {
   Seconds(row.duration + 0.1f);
   EXPECT_EQ(hero.Stats().Value(RPGStatType::AttackSpeed), usual);
 
-  hero.Stats().SetBase(RPGStatType::CritChance, 1);
   hero.Stats().SetBase(RPGStatType::HpRegeneration, 0);
+  hero.Stats().SetBase(RPGStatType::CritChance, 0);
   EnemyBase& enemy = Sturdy({0.6f, 0});
   enemy.Stats().SetBase(RPGStatType::Damage, 0);
+  Seconds(1);
+  EXPECT_TRUE(hero.Spine().NameOf(Motion::AttackMelee).Text().starts_with("attack_melee_")) << "no quick one any more";
+  hero.Stats().SetBase(RPGStatType::CritChance, 1);
   health.SetCurrentValue(10);
   Seconds(20);
   EXPECT_GT(health.CurrentValue(), 10);

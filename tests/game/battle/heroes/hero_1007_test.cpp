@@ -77,7 +77,11 @@ TEST_F(HeroTest, RollosCopiesBurstAndBringApplause) {
   const float usual = speed(friendly);
   EXPECT_TRUE(hero.slot->UseSkill());
   Seconds(4);
-  EXPECT_NEAR(speed(friendly), usual * (1 + rows.passive3[0].atkSpeedBonusPercent), 0.01f);
+  const float applauded = usual * (1 + rows.passive3[0].atkSpeedBonusPercent);
+  EXPECT_NEAR(speed(friendly), applauded, 0.01f);
+  friendly.AddStatModifierFor(0.1f, RPGStatType::AttackSpeed, {.order = rows.passive3[0].modifierType, .value = 0.1f});
+  Seconds(0.2f);
+  EXPECT_NEAR(speed(friendly), applauded, 0.01f) << "others may change it for a while";
   friendly.SetPlace({6, 6});
   Seconds(0.1f);
   EXPECT_EQ(speed(friendly), usual);

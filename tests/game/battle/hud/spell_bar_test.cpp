@@ -80,6 +80,19 @@ TEST_F(SpellBarTest, ABookOpensWithTheFirstWaveAndItsSpellsRest) {
   EXPECT_EQ(Menus().MyUIState(), UI_STATE::Free) << "the spell is put back, and the map answers";
 }
 
+TEST_F(SpellBarTest, ABookAnswersAgainAfterABattleThatEndedWhileItOpened) {
+  Wear(1001, 4001);
+  StartBattle();
+  CallWave::Instance()->CallEnemyEarly();
+  Frames(5);
+  SpellBarController& bar = Bar();
+  EXPECT_FALSE(bar.bookBtn->IsInteractable());
+  bar.Object().SetActive(false);
+  bar.Object().SetActive(true);
+  bar.Initialize();
+  EXPECT_TRUE(bar.bookBtn->IsInteractable());
+}
+
 TEST_F(SpellBarTest, TheExtraSpellHasNoHeroAndIsUsedUp) {
   User().campaignData->indexSpellExtra = 0;
   StartBattle();

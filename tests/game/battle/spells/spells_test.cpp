@@ -108,6 +108,9 @@ TEST_F(SpellsTest, AHeroIsShieldedUntilTheLastWarriorIsBeaten) {
   ASSERT_EQ(warriors.size(), 2u);
   const float shielded = hero.Stats().Value(RPGStatType::Armor);
   EXPECT_GT(shielded, usual);
+  hero.AddStatModifierFor(0.1f, RPGStatType::Armor, {.order = ModifierType::TotalPercent, .value = 0.1f});
+  Seconds(0.2f);
+  EXPECT_EQ(hero.Stats().Value(RPGStatType::Armor), shielded) << "others may change it for a while";
   // Also when he has fallen meanwhile, and lost it.
   hero.Stats().GetHealth()->SetCurrentValue(0);
   hero.Stats().ClearStatModifiers();

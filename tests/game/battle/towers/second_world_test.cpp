@@ -162,6 +162,18 @@ TEST_F(SecondWorldTowers, GuardsStrikeBackAndTeaGoesToTheWorstOff) {
   const float before = health(worst);
   Seconds(2.5f);
   EXPECT_GE(health(worst), before + 75);
+
+  // Also to those of another tower.
+  auto& neighbour = static_cast<BarracksTower&>(Build(2004, {1, 2}, {1, 0}));
+  Seconds(3);
+  for (RallySoldier* one : tower.Soldiers()) one->Stats().GetHealth()->SetCurrentValueToMax();
+  RallySoldier& guest = *neighbour.Soldiers()[0];
+  guest.Stats().SetBase(RPGStatType::HpRegeneration, 0);
+  guest.Stats().SetBase(RPGStatType::Health, 1000);
+  guest.GetHurt(DamageInfo(enemy, 500));
+  const float thirsty = health(guest);
+  Seconds(12);
+  EXPECT_GE(health(guest), thirsty + 75);
 }
 
 }  // namespace
