@@ -1,5 +1,7 @@
 #include "engine/base/random.h"
 
+#include <random>
+
 namespace Engine {
 
 Random& Random::Game() {
@@ -10,6 +12,11 @@ Random& Random::Game() {
 Random& Random::Looks() {
   static Random random(2);
   return random;
+}
+
+void Random::Surprise() {
+  std::random_device device;
+  for (Random* random : {&Game(), &Looks()}) random->Seed(std::uint64_t(device()) << 32 | device());
 }
 
 void Random::Seed(std::uint64_t seed) {

@@ -16,6 +16,8 @@ class Random {
   // What the game decides by; and what only the eye sees, so that drawing never changes a battle.
   static Random& Game();
   static Random& Looks();
+  // Both begin alike in every run, so that scripts and tests repeat exactly. A player's luck must not.
+  static void Surprise();
 
   void Seed(std::uint64_t seed);
   std::uint64_t Next();

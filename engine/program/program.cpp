@@ -5,6 +5,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/base/json.h"
+#include "engine/base/random.h"
 #include "engine/contacts/contacts.h"
 #include "engine/draw/raster.h"
 #include "engine/effects/recipes.h"
@@ -113,6 +114,7 @@ void Program::Turn() {
 }
 
 void Program::Run() {
+  Random::Surprise();
   while (!Frame::HasQuit()) Turn();
 }
 

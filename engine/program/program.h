@@ -26,7 +26,7 @@ class Program {
   Program(const Program&) = delete;
   Program& operator=(const Program&) = delete;
 
-  // Until the window is closed, the program quits by itself, or a signal asks it to.
+  // For a player, until the window is closed, the program quits by itself, or a signal asks it to.
   void Run();
   // One turn of it, as late as it is.
   void Turn();

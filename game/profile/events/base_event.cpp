@@ -23,6 +23,7 @@ std::int64_t BaseEventUserData::TimeRemain() const { return SecondsUntil(timeEnd
 
 bool BaseEventUserData::CheckWindow(Window window, bool isAllowed, const std::function<void()>& opened) {
   std::int64_t now = TimeManager::NowInSeconds();
+  if (timeEndEvent <= window.start) isOpen = false;  // the last time it was open ended while nobody listed it
   bool canBeOpen = isAllowed && now <= window.end && (isOpen || now >= window.start);
   bool isSame = canBeOpen == isOpen && (!isOpen || (timeStartEvent == window.start && timeEndEvent == window.end));
   if (isSame) return isOpen;

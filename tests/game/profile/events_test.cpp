@@ -264,6 +264,7 @@ TEST_F(LiveEvents, TheUpcomingHeroBeginsAnewEachTime) {
     EXPECT_FALSE(HeroBoxEvent::CanUseKeyAndBox());
     event.heroBoxEvent.listCheatOpened = {1};
     Pass(hours(25));
+    Conditions()->Remove(EventIds::EVENT_UPCOMING_HERO);  // a server names only what is open
     EXPECT_FALSE(event.CheckCanShow());
   }
   OnlineEventTable<UpcomingHeroEventCondition>() = {};
