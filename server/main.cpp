@@ -20,7 +20,18 @@ constexpr const char* help =
     "                                              a new gift code: kind, id and number of each gift\n"
     "drevan_server --settings FILE ban PLAYER      by the number that the player's profile shows\n"
     "drevan_server --settings FILE unban PLAYER\n"
-    "drevan_server --own DATABASE --assets FOLDER  for the game that starts it, as long as it runs\n";
+    "drevan_server --own DATABASE --assets FOLDER  for the game that starts it, as long as it runs\n"
+    "\n"
+    "FILE is JSON. It must have keys: {\"keys\": {\"saveLoad\": \"…\", \"tournament\": \"…\", \"rankingDefense\": \"…\",\n"
+    "\"giftCode\": \"…\", \"serverUtils\": \"…\", \"purchasingLog\": \"…\"}}, the same as in its games' settings. It may have\n"
+    "  database                where everything is kept: drevan.db\n"
+    "  assets                  the game's folder of that name: assets\n"
+    "  address                 to listen at: 127.0.0.1. Others need tls and keys of 16 letters or more\n"
+    "  port                    one for everything, in place of the usual ones\n"
+    "  tls                     {\"certificate\": FILE, \"key\": FILE}\n"
+    "  rivals                  players that the machine plays: 400\n"
+    "  testers                 [\"NAME:SHA-256 of the password\"], who may open saves by name\n"
+    "  connectionsOfOneAddress 100\n";
 
 const std::vector<std::string>& KeyNames() {
   static const std::vector<std::string> names = {"saveLoad", "tournament",  "rankingDefense",
@@ -152,9 +163,10 @@ int main(int count, char** words) try {
       order.push_back(word);
     }
   }
-  if (settings.empty() && own.empty()) {
-    std::fputs(help, stderr);
-    return 2;
+  const bool asked = order == std::vector<std::string>{"--help"};
+  if (asked || (settings.empty() && own.empty())) {
+    std::fputs(help, asked ? stdout : stderr);
+    return asked ? 0 : 2;
   }
   // Threads that are made from here on leave these to WaitForEnd.
   if (own.empty()) {

@@ -31,6 +31,9 @@ Window::Window(const Options& options, Pictures& pictures, Stamps& stamps)
   pictures.always = options.headless;
   if (options.headless) return;
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no display: ") + SDL_GetError());
+  // Where no screen can be opened, one that nobody sees would do, unless we refuse it.
+  if (!std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+    throw std::runtime_error("the display can't be opened");
   desktop = std::make_unique<Desktop>();
   unsigned flags =
       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (options.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
@@ -56,6 +59,10 @@ Window::~Window() {
 }
 
 Window* Window::Get() { return latest; }
+
+void Window::Tell(const std::string& title, const std::string& text) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
 
 Vec2 Window::Size() const {
   int w = width, h = height;

@@ -45,6 +45,8 @@ class Window {
   Window(const Options& options, Pictures& pictures, Stamps& stamps);
   ~Window();
   static Window* Get();  // the latest one that lives
+  // Says something before there is a window, and waits until it was read. Without a display it does nothing.
+  static void Tell(const std::string& title, const std::string& text);
 
   Vec2 Size() const;  // in pixels, which may be more than the desktop's units
   void Resize(int width, int height);

@@ -31,6 +31,12 @@ double Bench::Milliseconds(const std::function<void()>& act) {
 }
 
 bool Bench::Run(const std::string& only) {
+  if (std::ranges::none_of(Figures(), [&](const Figure& figure) { return figure.name.starts_with(only); })) {
+    std::fprintf(stderr, "nothing is called %s; there are:", only.c_str());
+    for (const Figure& figure : Figures()) std::fprintf(stderr, " %s", figure.name.c_str());
+    std::fprintf(stderr, "\n");
+    return false;
+  }
   bool good = true;
   for (const Figure& figure : Figures()) {
     if (!figure.name.starts_with(only)) continue;

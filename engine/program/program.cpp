@@ -23,7 +23,9 @@ namespace {
 volatile std::sig_atomic_t asked = 0;
 
 Settings ReadSettings(const Program::Options& options) {
-  std::filesystem::path file = Folders::Of(options.name).config / "settings.json";
+  const std::filesystem::path folder = Folders::Of(options.name).config, file = folder / "settings.json";
+  std::error_code none;  // who looks for it finds it there
+  std::filesystem::create_directories(folder, none);
   return Settings(std::filesystem::exists(file) ? file : std::filesystem::path(), options.name);
 }
 
