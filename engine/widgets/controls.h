@@ -17,6 +17,7 @@ class Button : public Image, public PointerTarget {
   void SetInteractable(bool can) { interactable = can; }
   bool IsTooDear() const override { return tooDear; }
   void SetTooDear(bool isTooDear) { tooDear = isTooDear; }
+  bool IsWayOut() const { return closes; }                // of its screen
   void SetSound(std::string_view name) { sound = name; }  // of Sounds/Sfx/UI; empty: the code plays its own
   // The first text in it, whether or not it shows.
   Label* GetLabel() const;

@@ -264,8 +264,8 @@ void LayoutBuilder::AddOne(const Json& json, std::string_view kind, std::string_
     own.whole = holder->Kind().whole(*holder);
     scope = &own;
   }
-  if (component)
-    if (Json set = from["set"]) Set(*component, set);
+  // What a file says of itself may be meant for the component that its user brings.
+  if (Json set = from["set"]; set && (component || &object != &root)) Set(component ? *component : widget, set);
 
   for (int i = 3; i >= 0; i--)
     for (auto [key, said] : from.list[i]) {

@@ -54,7 +54,12 @@ BadgeLook EventBadgeUi::Look() {
   return {.dot = isNew || IsWaiting(*event)};
 }
 
-BadgeLook LimitedEventBadgeUi::Look() { return {.dot = std::ranges::any_of(LiveEvents(), IsWaiting)}; }
+BadgeLook LimitedEventBadgeUi::Look() {
+  const auto isInTent = [](const LiveEvent& event) {
+    return LimitedEventWindowController::IsOpen(event.id) && IsWaiting(event);
+  };
+  return {.dot = std::ranges::any_of(LiveEvents(), isInTent)};
+}
 
 void OnlineTimeTap::SetTabIndex(int id) {
   index = id;

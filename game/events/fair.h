@@ -21,7 +21,7 @@ class EventBadgeUi : public BadgeUI {
 };
 COMPONENT_OF(EventBadgeUi, BadgeUI)
 
-// In any of them.
+// In any that has a tent.
 class LimitedEventBadgeUi : public BadgeUI {
  protected:
   BadgeLook Look() override;

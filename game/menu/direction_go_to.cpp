@@ -37,20 +37,29 @@ void OpenOverHome(const char* screen) {
   Screens().OpenWindow(screen);
 }
 
+void ChooseTab(const AnyScreen& screen, int tab) {
+  if (auto* room = Screens().FindWindow(screen))
+    if (auto* tabs = room->Object().GetInChildren<TabsManager>(Engine::Search::All)) tabs->SetSelected(tab);
+}
+
 void OpenQuests(int tab) {
   if (!Screens().IsWindowOpen(ScreenIds::quest_scene)) {
     CloseCurrent();
     Open(ScreenIds::quest_scene);
   }
-  if (auto* room = Screens().FindWindow(ScreenIds::quest_scene))
-    if (auto* tabs = room->Object().GetInChildren<TabsManager>(Engine::Search::All)) tabs->SetSelected(tab);
+  ChooseTab(ScreenIds::quest_scene, tab);
 }
 
+HomeWindowController* Home() { return dynamic_cast<HomeWindowController*>(Screens().FindWindow(ScreenIds::home)); }
+
+// Home opens the stage when it comes. Where it was there all the time, under a popup, it does so at once.
 void OpenStage(int campaignId) {
-  BattleEntry::playMode = PlayMode::ReplayCampaign;
   BattleEntry::gameMode = GameMode::CampaignMode;
   BattleEntry::CampaignId = campaignId;
-  CloseCurrent();
+  const bool isThere = Home() && Home()->IsOpen();
+  if (!Screens().IsHome()) CloseCurrent();
+  if (isThere && Screens().IsHome()) return Home()->OpenStage(campaignId, true);
+  BattleEntry::playMode = PlayMode::ReplayCampaign;
   Open(ScreenIds::home);
 }
 
@@ -75,8 +84,7 @@ bool GoToWorld(int worldId) {
     PopupUtils::ShowToastNoti(L::popup::quest_lock_world_2());
     return false;
   }
-  auto* home = dynamic_cast<HomeWindowController*>(Screens().FindWindow(ScreenIds::home));
-  if (home && worldId != Campaign().currentWorldId) home->ChangeStageWorldMap(worldId);
+  if (Home() && worldId != Campaign().currentWorldId) Home()->ChangeStageWorldMap(worldId);
   return true;
 }
 
@@ -105,11 +113,11 @@ void DirectionGoTo::GotoGacha(int tabId) {
 }
 
 void DirectionGoTo::GotoHeroRoomFlowHero(int heroId) { OpenHeroRoom(heroId, 0); }
-void DirectionGoTo::GotoSpellHeroRoom() {
-  if (AreSpellsOpen()) OpenHeroRoom(1001, 1);
+void DirectionGoTo::GotoSpellHeroRoom(int heroId) {
+  if (AreSpellsOpen()) OpenHeroRoom(heroId, 1);
 }
-void DirectionGoTo::GotoRuneHeroRoom() {
-  if (AreRunesOpen()) OpenHeroRoom(1001, 2);
+void DirectionGoTo::GotoRuneHeroRoom(int heroId) {
+  if (AreRunesOpen()) OpenHeroRoom(heroId, 2);
 }
 void DirectionGoTo::GotoUpgradeSpell() {
   if (!AreSpellsOpen()) return;
@@ -152,7 +160,9 @@ void DirectionGoTo::GoToGloryRoad() {
   Open(ScreenIds::hero_academy_event, {.tabId = 2});
 }
 void DirectionGoTo::GoToNewHeroEvent() {
-  if (Screens().GetCurrentScreenId() != ScreenIds::upcoming_hero_event) Screens().CloseAllPopup(true);
+  if (Screens().GetCurrentScreenId() == ScreenIds::upcoming_hero_event)
+    return ChooseTab(ScreenIds::upcoming_hero_event, 0);
+  Screens().CloseAllPopup(true);
   Open(ScreenIds::upcoming_hero_event, {});
 }
 
@@ -181,12 +191,17 @@ void DirectionGoTo::GotoMapHaveBoss(int bossId) {
 }
 
 void DirectionGoTo::GotoCampaignHasEnemyTarget(int enemyId) {
+  const auto numberIn = [enemyId](const MapCampaignInfo& map) {
+    int number = 0;
+    for (const WaveInfo& group : map.waveInfos) number += group.enemyId == enemyId ? group.amount : 0;
+    return number;
+  };
   int best = 0, most = 0;
   for (int world = 0; world < 2; world++)
     for (int stage = 0; stage < 20; stage++) {
       const MapCampaignInfo* map = GameContainer::Instance().GetMapData(world, stage, 0);
       if (!map || !Campaign().IsUnlockedStage(world, stage)) continue;
-      if (const int count = map->GetTotalEnemyInMapById(enemyId); count > most)
+      if (const int count = numberIn(*map); count > most)
         best = MapCampaignInfo::GetCampaignId(world, stage, 0), most = count;
     }
   OpenStage(best);

@@ -10,8 +10,8 @@ class DirectionGoTo {
   static void GotoGacha(int tabId);  // 0 spells, 1 runes
   static void GotoHeroRoom() { GotoHeroRoomFlowHero(1001); }
   static void GotoHeroRoomFlowHero(int heroId);
-  static void GotoSpellHeroRoom();
-  static void GotoRuneHeroRoom();
+  static void GotoSpellHeroRoom(int heroId = 1001);
+  static void GotoRuneHeroRoom(int heroId = 1001);
   static void GotoUpgradeSpell();
   static void GotoUpgradeTower();
   static void GotoCheckinDaily();

@@ -36,10 +36,13 @@ void QuestItem::InsertData(QuestRecord userData, bool /*isRefresh*/) {
   TakeLevel();
 }
 
+bool QuestItem::IsLocked() const {
+  return UserData::Instance().campaignData->HighestResultLevel() < Level().stageUnlock;
+}
+
 void QuestItem::GoToTarget() {
-  int need = Level().stageUnlock;
-  if (UserData::Instance().campaignData->HighestResultLevel() < need)
-    Engine::Events::Emit(GamePlayEvent::ShortNoti, Format(L::popup::spell_unlock_condition(), need + 1));
+  if (IsLocked())
+    Engine::Events::Emit(GamePlayEvent::ShortNoti, Format(L::popup::spell_unlock_condition(), Level().stageUnlock + 1));
 }
 
 bool QuestItem::IsCanIncrease() const { return !IsComplete() || !IsLastLevel(); }

@@ -19,6 +19,7 @@ class QuestItem : public Engine::Tracked {
   virtual void CheckQuests() {}               // counts anew
   virtual void GoToTarget();                  // says why when the player isn't far enough
 
+  bool IsLocked() const;  // until a later stage
   int Count() const { return count; }
   void SetCount(int value);
   void AddDurationTime(std::int64_t seconds);

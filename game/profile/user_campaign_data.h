@@ -25,6 +25,9 @@ class UserCampaignData {
   void SetAsPlayed(int campaignId);
   bool IsUnlockedStage(int worldId, int stageId) const;
   bool IsUnlockedHardStage(int worldId, int stageId) const { return GetStar(worldId, stageId, 0) == 3; }
+  bool IsUnlockedStage(int worldId, int stageId, int modeId) const {
+    return modeId == 0 ? IsUnlockedStage(worldId, stageId) : IsUnlockedHardStage(worldId, stageId);
+  }
   bool IsCurrentStage(int worldId, int stageId, int modeId) const;
   bool IsWin(int mapId, int modeId, int worldId) const { return GetStar(worldId, mapId, modeId) >= 1; }
 

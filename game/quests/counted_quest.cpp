@@ -60,6 +60,7 @@ void CountedQuest::CheckQuests() {
 
 void CountedQuest::GoToTarget() {
   QuestItem::GoToTarget();
+  if (questType == QuestType::Use && IsLocked()) return;
   if (const QuestWay way = QuestWay::Of(*this); way.go) way.go(*this);
 }
 

@@ -4,7 +4,6 @@
 #include "game/profile/events/hero_events.h"
 #include "game/profile/events/pass_tracks.h"
 #include "game/profile/user_data.h"
-#include "game/profile/user_hero_data.h"
 #include "game/quests/event_books.h"
 #include "game/quests/quest_manager.h"
 
@@ -25,11 +24,7 @@ bool IsTrackWaiting() {
   return !pass.usedToOpen || pass.CanClaimAnyReward();
 }
 
-bool IsGuestWaiting() {
-  UpcomingHeroEventUserData& guest = *AllEvents().upcomingHeroEventUserData;
-  return guest.CheckCanShow() && guest.GetTimeRemainTrial() < 1 && guest.heroIdRent < 1 &&
-         !UserData::Instance().userHeroData->CheckHeroUnlocked(1009);
-}
+bool IsGuestWaiting() { return AllEvents().upcomingHeroEventUserData->IsGuestWaiting(); }
 bool IsParcelWaiting() {
   return AllEvents().upcomingHeroEventUserData->heroBoxEvent.CanRecieveCheatProcess() ||
          HeroBoxEvent::CanUseKeyAndBox();

@@ -4,8 +4,8 @@
 #include "game/core/battle_entry.h"
 #include "game/core/time/time_manager.h"
 #include "game/data/game_container.h"
+#include "game/data/inventory.h"
 #include "game/data/spells.h"
-#include "game/data/unit_data_base.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/lists.h"
 #include "game/profile/other_user_data.h"
@@ -119,7 +119,7 @@ int UsedSpell(Quest quest, Heard heard) {
   int id = heard.Get<int>();
   if (Named(quest, 0) < 1) return 1;
   const Spell::SpellDataBase* spell =
-      GameContainer::Instance().Get<UnitDataBase>().Get<Spell::SpellDataBases>().GetSpellDataBase(id);
+      GameContainer::Instance().Get<InventoryDataBase>().Get<Spell::SpellDataBases>().GetSpellDataBase(id);
   return id == Named(quest, 0) && (spell ? spell->spellStatDatas.rarity : 0) == Named(quest, 1);
 }
 
@@ -159,7 +159,7 @@ const MapCampaignInfo* Stage() {
   return BattleEntry::gameMode == GameMode::CampaignMode ? GamePlayData::Instance().CurrentMapCampaign : nullptr;
 }
 
-bool HasSelected(int heroId) { return Contains(HeroIdsOf(Heroes().selectedHeroes), heroId); }
+bool HasSelected(int heroId) { return Contains(BattleEntry::heroList, heroId); }
 int WithHero(Quest quest, Heard) { return HasSelected(Named(quest, 0)); }
 
 template <int mode>
@@ -181,8 +181,7 @@ int WonWithThreeStarsAndHero(Quest quest, Heard heard) {
 }
 template <int mode>
 int WonWithSoManyHeroes(Quest quest, Heard heard) {
-  int heroes = CountOf(Heroes().selectedHeroes, [](const auto& place) { return place.heroId > 0; });
-  return Won<mode>(quest, heard) && IsFreeOr(Named(quest, 0), heroes);
+  return Won<mode>(quest, heard) && IsFreeOr(Named(quest, 0), int(BattleEntry::heroList.size()));
 }
 
 int KilledNamed(Quest quest, Heard heard) { return NumberAt(heard, 0) == Named(quest, 0); }

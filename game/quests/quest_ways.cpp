@@ -2,6 +2,11 @@
 
 #include "game/core/ui/ui_frame.h"
 #include "game/menu/direction_go_to.h"
+#include "game/profile/events/hero_events.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
 
 namespace Drevan {
 
@@ -22,6 +27,26 @@ void NightmareStage(Quest quest) {
   if (quest.victim.size() > 1) return To::GotoNighmareCampaignInWorld(Named(quest, 0), Named(quest, 1));
   To::GotoNighmareCampaign(Named(quest, 0));
 }
+// Heroes are looked for where they can be had, unless they are with the player.
+bool GoToHero(int heroId) {
+  const UserData& user = UserData::Instance();
+  if (heroId < 1 || user.userHeroData->CheckHeroUnlocked(heroId)) return false;
+  UpcomingHeroEventUserData& event = *user.userEventData->upcomingHeroEventUserData;
+  if (heroId == UpcomingHeroEventUserData::GuestId && event.IsGuestWaiting()) return To::GoToNewHeroEvent(), true;
+  if (user.campaignData->CheckHeroRent(heroId)) return false;
+  return To::GotoHeroRoomFlowHero(heroId), true;
+}
+void WithHero(Quest quest) {
+  if (!GoToHero(Named(quest, 0))) To::GotoNormalCampaign(-1);
+}
+// The hero alone, or a stage and the hero.
+template <void (*go)(int stage)>
+void StageWithHero(Quest quest) {
+  const bool hasStage = quest.victim.size() > 1;
+  if (!GoToHero(Named(quest, hasStage))) go(hasStage ? Named(quest, 0) : -1);
+}
+int HeroOr1001(Quest quest, std::size_t place) { return std::max(Named(quest, place), 1001); }
+
 void Stars(Quest quest) { Named(quest, 0) == MoneyType::GoldStar ? Nightmare(quest) : Normal(quest); }
 
 struct Row {
@@ -36,13 +61,14 @@ const QuestWay* Find(TargetType target) {
   static const Row rows[] = {
       {S::campaign_info,
        Normal,
-       {MapCampaignNormal, UseAnySpell, UseTargetSpell, UseSkillAnyHero, UseSkillHero, Hero, KillAnyEnemy, ArcherKill,
-        MagicKill, GolemKill, BarrackKill, KillEnemyByHero, Complete3StarNormalWithHero}},
-      {S::campaign_info, NormalStage, {AnyMapNormal, Complete3StarNormal, CompleteNormalWithXHeros}},
-      {S::campaign_info, Nightmare, {MapCampaignNightmare}},
-      {S::campaign_info,
-       NightmareStage,
-       {AnyMapNightmare, Complete3StarNightmare, Complete3StarNightmareWithHero, CompleteNightmareWithXHeros}},
+       {MapCampaignNormal, UseAnySpell, UseTargetSpell, KillAnyEnemy, ArcherKill, MagicKill, GolemKill, BarrackKill,
+        CompleteNormalWithXHeros}},
+      {S::campaign_info, WithHero, {UseSkillAnyHero, UseSkillHero, Hero, KillEnemyByHero}},
+      {S::campaign_info, NormalStage, {AnyMapNormal, Complete3StarNormal}},
+      {S::campaign_info, StageWithHero<To::GotoNormalCampaign>, {Complete3StarNormalWithHero}},
+      {S::campaign_info, Nightmare, {MapCampaignNightmare, CompleteNightmareWithXHeros}},
+      {S::campaign_info, NightmareStage, {AnyMapNightmare, Complete3StarNightmare}},
+      {S::campaign_info, StageWithHero<To::GotoNighmareCampaign>, {Complete3StarNightmareWithHero}},
       {S::campaign_info, Stars, {EarnStar}},
       {S::campaign_info, [](Quest quest) { To::GotoMapHaveBoss(Named(quest, 0)); }, {KillBoss}},
       {S::campaign_info, [](Quest quest) { To::GotoCampaignHasEnemyTarget(Named(quest, 0)); }, {KillEnemy}},
@@ -52,14 +78,13 @@ const QuestWay* Find(TargetType target) {
       {S::tournament_lobby, [](Quest) { To::GoToTournament(); }, {PlayTournament, ReacheRankTournament}},
       {S::gacha_scene, [](Quest) { To::GotoGacha(0); }, {SummonSpell, SummonSpellPremium, NormalSpell, GachaSpell}},
       {S::gacha_scene, [](Quest) { To::GotoGacha(1); }, {SummonRune, SummonRunePremium, TypeRune, GachaRune}},
-      {S::hero_room_scene,
-       [](Quest) { To::GotoHeroRoom(); },
-       {AnyHero, AnyHeroUpgrade, AnyHeroUpgradeMax, UpgradeHero}},
+      {S::hero_room_scene, [](Quest) { To::GotoHeroRoom(); }, {AnyHero, AnyHeroUpgrade, AnyHeroUpgradeMax}},
+      {S::hero_room_scene, [](Quest quest) { To::GotoHeroRoomFlowHero(HeroOr1001(quest, 1)); }, {UpgradeHero}},
       {S::hero_room_scene, [](Quest) { To::GotoUpgradeSpell(); }, {AnySpellUpgrade, AnySpellLevel, SpellLevelMax}},
-      {S::hero_room_scene, [](Quest) { To::GotoSpellHeroRoom(); }, {EquipSpell, EquipSpellForHero}},
-      {S::hero_room_scene,
-       [](Quest) { To::GotoRuneHeroRoom(); },
-       {AnyRune, RuneLevelMax, EquipRuneForHero, Set6Rune, Dismantle}},
+      {S::hero_room_scene, [](Quest) { To::GotoSpellHeroRoom(); }, {EquipSpell}},
+      {S::hero_room_scene, [](Quest quest) { To::GotoSpellHeroRoom(HeroOr1001(quest, 0)); }, {EquipSpellForHero}},
+      {S::hero_room_scene, [](Quest quest) { To::GotoRuneHeroRoom(HeroOr1001(quest, 0)); }, {EquipRuneForHero}},
+      {S::hero_room_scene, [](Quest) { To::GotoRuneHeroRoom(); }, {AnyRune, RuneLevelMax, Set6Rune, Dismantle}},
       {S::tower_upgrade_system, [](Quest) { To::GotoUpgradeTower(); }, {AnyTower, SpendSliverStar, SpendGoldStar}},
       {S::quest_scene, [](Quest) { To::GotoDailyQuest(); }, {DailyQuest, AllDailyQuest}},
       {S::popup_profile, [](Quest) { To::GotoProfile(); }, {SaveLoad, JoinFanpage}},

@@ -129,7 +129,9 @@ static void WearOutfit(const TestFields& fields) {
   const int hero = fields.Number("fieldIDHero"), skin = hero * 10 + fields.Number("fieldIDSkin");
   HeroItem* owned = User().userHeroData->GetHeroById(hero);
   Need(owned, "You don't have hero " + std::to_string(hero));
-  Need(GameContainer::Instance().GetHeroSkinDatabase().GetSkin(skin), "There is no outfit " + std::to_string(skin));
+  const Skin::SkinItem* outfit = GameContainer::Instance().GetHeroSkinDatabase().GetSkin(skin);
+  Need(outfit && outfit->GetHeroId() == hero,
+       "Hero " + std::to_string(hero) + " has no outfit " + std::to_string(skin));
   owned->SetSkin(skin);
   Saved();
 }

@@ -4,6 +4,7 @@
 #include "engine/time/frame.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/finder.h"
+#include "game/battle/hud/touch_ui.h"
 #include "game/core/base/text_format.h"
 #include "game/core/ports/online.h"
 #include "game/core/text/localization.h"
@@ -40,6 +41,12 @@ void TutorialBase::Complete() {
   Log::Debug("TUTORIAL COMPLETE " + std::to_string(tutorialId));
 }
 
+// A ring that the player had open would swallow his tap, and its card lies over other targets.
+static void CloseRing() {
+  auto* menus = GamePlayUIManager::Instance();
+  if (menus && (menus->MyUIState() == UI_STATE::Soft || menus->MyUIState() == UI_STATE::Normal)) menus->CloseByMap();
+}
+
 // --- somebody speaks
 
 void DialogType::Execute() {
@@ -51,6 +58,7 @@ void DialogType::Execute() {
   std::string said = text ? text() : Localization::Current().Get("tutorial", Row().dialog);
   if (!words.empty()) said = Format(said, words[0](), words.size() > 1 ? words[1]() : std::string());
   if (pauses) Manager().PauseBattle();
+  CloseRing();
   Manager().KeepTouches();
   DialogUI& dialog = TutorialUI::Get().Dialog();
   dialog.ShowDialog(speaker ? speaker() : Row().speakerId, said);
@@ -64,6 +72,7 @@ void FocusType::Execute() {
   wasTapped = false;
   shownAt = Time::RealNow() + delay;
   TutorialBase::Execute();
+  if (back < 0) CloseRing();  // else the step before has opened what this one needs
   Manager().KeepTouches();
   Manager().Step().Keep([this] { StepAside(); });
 }

@@ -9,8 +9,6 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/ui.h"
-#include "game/profile/user_campaign_data.h"
-#include "game/profile/user_data.h"
 #include "game/screens/rooms.h"
 
 namespace Drevan {
@@ -37,7 +35,7 @@ void GameDefeatWindowController::OnCreate() {
     on(button, [open] { LeaveBattle(PlayMode::None, open); });
   };
   leadsTo(*btnHero, ScreenIds::hero_room_scene, [] { Open(ScreenIds::hero_room_scene, {}); });
-  leadsTo(*btnUpgrade, ScreenIds::tower_upgrade_system, [] { Open(ScreenIds::tower_upgrade_system); });
+  leadsTo(*btnUpgrade, ScreenIds::tower_upgrade_system, [] { Open(ScreenIds::tower_upgrade_system, {}); });
   leadsTo(*btnShop, ScreenIds::shop_scene, [] { Open(ScreenIds::shop_scene, {}); });
   const bool hasWays =
       btnHero->Object().IsSwitchedOn() || btnUpgrade->Object().IsSwitchedOn() || btnShop->Object().IsSwitchedOn();
@@ -46,7 +44,6 @@ void GameDefeatWindowController::OnCreate() {
 
 void GameDefeatWindowController::OnPropertiesSet() {
   PlayAnimation();
-  btnUpgrade->SetInteractable(UserData::Instance().campaignData->currentWorldId < 1);
   btnReplay->GetLabel()->SetText(ToUpper(L::button::btn_replay()));
   btnHome->GetLabel()->SetText(ToUpper(L::button::home_btn()));
   TellPlayTime(true);

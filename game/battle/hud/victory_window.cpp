@@ -150,7 +150,7 @@ void GameVictoryWindowController::WatchAdsClick() {
 
 // The next stage is always the one in normal mode; past the world's last one Nightmare begins.
 void GameVictoryWindowController::OnNextStage() {
-  const int world = UserData::Instance().campaignData->currentWorldId;
+  const int world = Properties().worldId;
   MapDataBase& maps = GameContainer::Instance().Get<MapDataBase>();
   const int next = maps.GetNextCampaign(world, Properties().stageId);
   if (next > 0)

@@ -32,6 +32,12 @@ BadgeLook Badges::Ask(BadgeType type) {
   return watched.look;
 }
 
+std::vector<BadgeType> Badges::Known() {
+  std::vector<BadgeType> types;
+  for (const auto& [type, watched] : Rules()) types.push_back(type);
+  return types;
+}
+
 void BadgeUI::OnCreate() {
   Engine::Events::Listen(GamePlayEvent::OnUpdateBadge, this, &BadgeUI::HandleUpdateBadge);
   if (isFresh)

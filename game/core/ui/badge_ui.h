@@ -19,6 +19,7 @@ class Badges {
   using Rule = std::function<BadgeLook()>;
   static void Add(BadgeType type, Rule rule);
   static BadgeLook Ask(BadgeType type);
+  static std::vector<BadgeType> Known();  // with a rule
 };
 
 // The red dot on a button, tab or icon: something waits there.

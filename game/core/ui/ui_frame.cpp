@@ -4,6 +4,7 @@
 #include "engine/events/events.h"
 #include "engine/time/routine.h"
 #include "engine/widgets/canvas.h"
+#include "engine/widgets/controls.h"
 #include "engine/widgets/input.h"
 #include "engine/widgets/layouts.h"
 #include "game/core/battle_entry.h"
@@ -121,7 +122,14 @@ void UIFrame::CloseCurrentWindow() {
 }
 
 void UIFrame::ClickBgWindow() {
-  if (IWindowController* current = CurrentWindow(); current && current->IsBgClose()) CloseWindow(current->ScreenId);
+  if (IWindowController* current = CurrentWindow(); current && current->IsBgClose()) Leave(*current);
+}
+
+// By its own way out, since more than the window may hang on it. What lies on top closes first.
+void UIFrame::Leave(IWindowController& window) {
+  const std::vector<Button*> buttons = window.Object().GetAllInChildren<Button>();
+  const auto way = std::find_if(buttons.rbegin(), buttons.rend(), [](const Button* one) { return one->IsWayOut(); });
+  way == buttons.rend() ? CloseWindow(window.ScreenId) : (*way)->Click();
 }
 
 void UIFrame::HidePanel(std::string_view screenId, bool animated) { _panelLayer->HideScreenById(screenId, animated); }
@@ -176,7 +184,7 @@ void UIFrame::OnBackKey() {
   if (tutorial.LockBackKey()) return;
   if (auto* own = dynamic_cast<AnswersBackKey*>(window); own && !isBeginner) return own->OnBackKey();
   if (window->CanNotKeyBack()) return quit(isBeginner);
-  auto close = [&] { CloseWindow(window->ScreenId); };
+  auto close = [&] { Leave(*window); };
   if (!screen) return close();
 
   if (IsBattle(*screen)) {
@@ -206,7 +214,7 @@ void UIFrame::OnQuit() {
                             : BattleEntry::gameMode == GameMode::TournamentMode
                                 ? GamePlayEvent::OnReachedOnlineInTournament
                                 : GamePlayEvent::OnReachedOnlineInHeroDefend;
-  Events::Emit(online, Payload(), 1);
+  Events::Emit(online, 1);
   if (Port<BattleControl>::Get().IsRunning() && BattleEntry::playMode == PlayMode::Campaign) {
     Port<PlayerState>::Get().ReturnTrialSkins();
     Port<PlayerState>::Get().Save();

@@ -33,7 +33,8 @@ class UIFrame : public Drevan::Singleton<UIFrame> {
   void CloseWindow(std::string_view screenId, bool animated = true);
   void CloseWindowImmediately(std::string_view screenId) { CloseWindow(screenId, false); }
   void CloseCurrentWindow();
-  void ClickBgWindow();  // the darkened background was tapped
+  void ClickBgWindow();                   // the darkened background was tapped
+  void Leave(IWindowController& window);  // as its player does
   void CloseAllWindows(bool animate) { _windowLayer->HideAll(animate); }
   void CloseAllPopup(bool animate) { _windowLayer->HideAllPopup(animate); }
 

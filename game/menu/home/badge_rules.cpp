@@ -74,8 +74,8 @@ bool IsRuneChestFree() {
   const OtherUserData& other = *User().otherUserData;
   const auto* one =
       GameContainer::Instance().Get<GachaDataBase>().Get<GachaRuneData>().GetDataGacha(1, SummonType::Premium);
-  return (!other.GetTimeRemainNormalRune() || !other.GetTimeRemainPremiumRune()) && one &&
-         other.curWatchedPremiumRuneAds < one->limitWatchAds;
+  return Unlocked::IsRuneAvailable() && (!other.GetTimeRemainNormalRune() || !other.GetTimeRemainPremiumRune()) &&
+         one && other.curWatchedPremiumRuneAds < one->limitWatchAds;
 }
 
 BadgeLook Arena() {
@@ -111,8 +111,7 @@ void AddBadgeRules() {
     return BadgeLook{.dot = User().campaignData->HighestPassLevel() > 19 && !User().campaignData->isFirstOpen};
   });
   Badges::Add(BadgeType::Gacha, [] {
-    return BadgeLook{.dot = IsSpellChestFree() || (Unlocked::IsRuneAvailable() && IsRuneChestFree()),
-                     .lock = !Unlocked::IsSpellAvailable()};
+    return BadgeLook{.dot = IsSpellChestFree() || IsRuneChestFree(), .lock = !Unlocked::IsSpellAvailable()};
   });
   Badges::Add(BadgeType::GachaSpell, [] { return BadgeLook{.dot = IsSpellChestFree()}; });
   Badges::Add(BadgeType::GachaRune, [] { return BadgeLook{.dot = IsRuneChestFree()}; });

@@ -190,6 +190,12 @@ void HomeWindowController::ChangeStageWorldMap(int indexWorld) {
   Events::Emit(GamePlayEvent::OnUpdateBadge);
 }
 
+void HomeWindowController::OpenStage(int campaignId, bool isReplay) {
+  const int world = std::get<0>(MapCampaignInfo::GetWorldMapModeId(campaignId));
+  if (world != UserData::Instance().campaignData->currentWorldId) ChangeStageWorldMap(world);
+  Open(ScreenIds::campaign_info, {.campaignId = campaignId, .isReplay = isReplay});
+}
+
 bool HomeWindowController::AnnounceWorld() {
   if (!IsWorldNext() || std::exchange(UserData::Instance().campaignData->isFirstOpen, true)) return false;
   UserData::Instance().Save();

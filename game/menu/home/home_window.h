@@ -28,7 +28,8 @@ class HomeWindowController : public AWindowController<> {
 
   Engine::Button* BtnUpgrade() const { return btnUpgrade.Get(); }
   void ChangeStageWorldMap(int indexWorld);
-  bool AnnounceWorld();  // tells once that the second one is open
+  void OpenStage(int campaignId, bool isReplay);  // over the map that it is on
+  bool AnnounceWorld();                           // tells once that the second one is open
   Promotions promotions;
 
   void OnCreate() override;

@@ -20,11 +20,10 @@ namespace Drevan {
 
 namespace {
 
-void ReturnFromCampaign() {
+void ReturnFromCampaign(HomeWindowController& home) {
   const PlayMode mode = std::exchange(BattleEntry::playMode, PlayMode::None);
   if (mode == PlayMode::Campaign || mode == PlayMode::ReplayCampaign)
-    Open(ScreenIds::campaign_info,
-         {.campaignId = BattleEntry::CampaignId, .isReplay = mode == PlayMode::ReplayCampaign});
+    home.OpenStage(BattleEntry::CampaignId, mode == PlayMode::ReplayCampaign);
 }
 
 // To the screen that the mode's result asked for.
@@ -73,7 +72,7 @@ void RunHomeStartFlow(HomeWindowController& home) {
   if (BattleEntry::gameMode != GameMode::CampaignMode) {
     ReturnFromMode();
   } else if (BattleEntry::playMode != PlayMode::None) {
-    ReturnFromCampaign();
+    ReturnFromCampaign(home);
   } else {
     IntroduceGifts(home);
   }

@@ -117,10 +117,11 @@ void HeroBarController::SetInfo() {
 }
 
 void HeroBarController::Refresh() {
-  hScroller->Show(ListHeroes(), [this](HeroBarCellAdvanceView& cell, const HeroBarData& hero) {
-    cell.selected = [this](HeroBarCellView& tapped) { OnClickHeroAvatar(tapped.Data()); };
-    cell.SetData(hero, StageHost::Of(*this).CampaignId());
-  });
+  hScroller->Show(ListHeroes(StageHost::Of(*this).Team()),
+                  [this](HeroBarCellAdvanceView& cell, const HeroBarData& hero) {
+                    cell.selected = [this](HeroBarCellView& tapped) { OnClickHeroAvatar(tapped.Data()); };
+                    cell.SetData(hero, StageHost::Of(*this).CampaignId());
+                  });
 }
 
 void HeroBarController::OnClickHeroAvatar(const HeroBarData& hero) {

@@ -23,7 +23,7 @@ void StageBarCellView::SetData(int worldId, int stage, int mode, bool isSelected
   const UserCampaignData& campaign = *UserData::Instance().campaignData;
   stageId = stage, modeId = mode;
   const bool isHard = mode != CampaignMode::Normal;
-  isUnlockStage = isHard ? campaign.IsUnlockedHardStage(worldId, stage) : campaign.IsUnlockedStage(worldId, stage);
+  isUnlockStage = campaign.IsUnlockedStage(worldId, stage, mode);
   const bool isCurrent = isUnlockStage && campaign.IsCurrentStage(worldId, stage, mode);
   const bool isPlayed = isUnlockStage && !isCurrent;
 
@@ -42,7 +42,10 @@ void StageBarCellView::SetData(int worldId, int stage, int mode, bool isSelected
 }
 
 void StageBarCellView::OnSelected() const {
-  if (isUnlockStage) return StageHost::Of(*this).SetStage(stageId);
+  isUnlockStage ? StageHost::Of(*this).SetStage(stageId) : TellWhyLocked(stageId, modeId);
+}
+
+void TellWhyLocked(int stageId, int modeId) {
   PopupUtils::ShowToastNoti(modeId == CampaignMode::Normal ? L::popup::locked_mode_normal()
                                                            : L::popup::locked_mode_notice(stageId + 1));
 }

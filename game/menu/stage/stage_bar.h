@@ -5,6 +5,8 @@
 
 namespace Drevan::CampaignInfo::StageSelect {
 
+void TellWhyLocked(int stageId, int modeId);
+
 // One stage of the row: its number and stars, a lock, or the mark of the one to play next.
 class StageBarCellView : public Engine::Component {
  public:

@@ -14,6 +14,7 @@ class StageHost {
   virtual void SetHero(const HeroSelectedData& hero) = 0;  // without a level he leaves the team
   virtual void SetHeroTrial() = 0;
   virtual bool CanAddHero() const = 0;
+  virtual std::vector<int> Team() const = 0;  // who is in the places, a guest too
   virtual void OnClickPowerUpSelected() = 0;
 
   static StageHost& Of(const Engine::Component& part) { return *part.Object().GetInParents<StageHost>(); }

@@ -93,9 +93,16 @@ void CampaignInfoWindowController::SetMode(int modeId) {
   RefreshUi();
 }
 
+// When the guest is sent away, whoever had made room for him is back.
 void CampaignInfoWindowController::SetHero(const HeroSelectedData& hero) {
-  hero.level < 1 ? heroSelectedController->RemoveHero(hero.heroId) : heroSelectedController->AddHero(hero);
-  CampaignInfo::SaveTeam(heroSelectedController->GetHeroList());
+  if (hero.level < 1 && BattleEntry::IsTrialCampaign && hero.heroId == CampaignInfo::GetHeroTrial(CampaignId())) {
+    if (User().campaignData->GetStar(CampaignId()) < 1)
+      return PopupUtils::ShowToastNoti(L::popup::hero_pre_trial_toast_txt());
+    ShowTeam(CampaignInfo::GetTeamWithoutTrial());
+  } else {
+    hero.level < 1 ? heroSelectedController->RemoveHero(hero.heroId) : heroSelectedController->AddHero(hero);
+    CampaignInfo::SaveTeam(heroSelectedController->GetHeroList());
+  }
   heroBarController->Refresh();
 }
 
@@ -173,7 +180,10 @@ void CampaignInfoWindowController::CheckStamina() {
 bool CampaignInfoWindowController::CanStart() const {
   if (isStarted) return false;
   Sound::Play(SoundConstant::POPUP_CLOSE);
-  if (User().userHeroData->selectedHeroes.empty()) {
+  const auto [world, stage, mode] = MapCampaignInfo::GetWorldMapModeId(CampaignId());
+  if (!User().campaignData->IsUnlockedStage(world, stage, mode)) {
+    CampaignInfo::StageSelect::TellWhyLocked(stage, mode);
+  } else if (User().userHeroData->selectedHeroes.empty()) {
     PopupUtils::ShowToastNoti(L::popup::need_hero_txt());
   } else if (!HasStamina() && UIFrame::HasScreen(ScreenIds::popup_buy_stamina)) {
     Open(ScreenIds::popup_buy_stamina, {});

@@ -37,6 +37,7 @@ class CampaignInfoWindowController : public AWindowController<CampaignInfoWindow
   void SetHero(const HeroSelectedData& hero) override;
   void SetHeroTrial() override;
   bool CanAddHero() const override { return heroSelectedController->CanAddHero(); }
+  std::vector<int> Team() const override { return heroSelectedController->GetHeroList(); }
   void OnClickPowerUpSelected() override;
 
   void OnEnable() override;

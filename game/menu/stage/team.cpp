@@ -26,19 +26,23 @@ StageTeam GetTeam(int campaignId) {
   std::vector<HeroSelectedData>& own = Heroes().selectedHeroes;
   if (own.size() > MAX_SLOT) own.resize(MAX_SLOT);  // who never chose has all his heroes there
   if (!guest || Heroes().CheckHeroUnlocked(guest)) return {.heroes = own};
-  if (Campaign().GetStar(campaignId) > 0 && own.size() == MAX_SLOT)
-    return {.heroes = own, .isPassed = true, .isTrialCampaign = true};
+  if (Campaign().GetStar(campaignId) > 0 && own.size() == MAX_SLOT) return GetTeamWithoutTrial();
   return GetTeamWithTrial(campaignId);
+}
+
+StageTeam GetTeamWithoutTrial() {
+  return {.heroes = Heroes().selectedHeroes, .isPassed = true, .isTrialCampaign = true};
 }
 
 StageTeam GetTeamWithTrial(int campaignId) {
   const TrialHeroData::TrialData* trial = GetTrial(campaignId);
-  std::vector<HeroSelectedData>& own = Heroes().selectedHeroes;
+  const std::vector<HeroSelectedData>& own = Heroes().selectedHeroes;
   if (!trial) return {.heroes = own};
-  if (own.size() >= MAX_SLOT) own.resize(MAX_SLOT - 1);
   StageTeam team{.isTrial = true, .isPassed = Campaign().GetStar(campaignId) > 0, .isTrialCampaign = true};
   team.heroes.push_back({trial->heroTrial, trial->levelHero, 0});
-  for (const HeroSelectedData& hero : own) team.heroes.push_back({hero.heroId, hero.level, int(team.heroes.size())});
+  for (const HeroSelectedData& hero : own)  // he may be borrowed as well
+    if (hero.heroId != trial->heroTrial && team.heroes.size() < MAX_SLOT)
+      team.heroes.push_back({hero.heroId, hero.level, int(team.heroes.size())});
   return team;
 }
 
@@ -92,7 +96,7 @@ std::vector<int> TeamSlots::Heroes() const {
 
 namespace Drevan::CampaignInfo::HeroSelect {
 
-static std::vector<HeroBarData> ListAll(bool withRented, const std::function<bool(int heroId)>& isChosen) {
+static std::vector<HeroBarData> ListAll(bool withRented, const std::vector<int>& chosen) {
   constexpr std::size_t leastCells = 10;
   const UserHeroData& heroes = *UserData::Instance().userHeroData;
   const UserCampaignData& campaign = *UserData::Instance().campaignData;
@@ -108,18 +112,13 @@ static std::vector<HeroBarData> ListAll(bool withRented, const std::function<boo
     const HeroItem* own = heroes.dictHeroes.Find(heroId);
     const HeroRentInfo* rent = rentOf(heroId);
     const int level = !PlayableHeroes::Has(heroId) ? 0 : own ? own->level : rent ? rent->level : 0;
-    cells.push_back({heroId, level, level > 0 && isChosen(heroId)});
+    cells.push_back({heroId, level, level > 0 && std::ranges::find(chosen, heroId) != chosen.end()});
   }
   cells.resize(std::max(cells.size(), leastCells));
   return cells;
 }
 
-std::vector<HeroBarData> ListHeroes() {
-  return ListAll(true, [](int heroId) { return UserData::Instance().userHeroData->CheckHeroIsUsed(heroId); });
-}
-
-std::vector<HeroBarData> ListOwnHeroes(const std::vector<int>& chosen) {
-  return ListAll(false, [&](int heroId) { return std::ranges::find(chosen, heroId) != chosen.end(); });
-}
+std::vector<HeroBarData> ListHeroes(const std::vector<int>& chosen) { return ListAll(true, chosen); }
+std::vector<HeroBarData> ListOwnHeroes(const std::vector<int>& chosen) { return ListAll(false, chosen); }
 
 }  // namespace Drevan::CampaignInfo::HeroSelect

@@ -19,6 +19,7 @@ int GetHeroTrial(int campaignId);  // the stage's guest, 0 for none
 StageTeam GetTeam(int campaignId);
 // With the guest, also where he needn't come. He takes the place of the last of three.
 StageTeam GetTeamWithTrial(int campaignId);
+StageTeam GetTeamWithoutTrial();  // after he was sent away
 // Remembers the heroes in the slots. A guest isn't the player's to keep.
 void SaveTeam(const std::vector<int>& heroIds);
 
@@ -51,9 +52,10 @@ struct HeroBarData {
   int level = 0;   // 0: not with the player
   bool selected = false;
 };
-// All heroes: the player's own, the rented ones, the others. Empty cells fill the bar up.
-std::vector<HeroBarData> ListHeroes();
-// For battles into which nobody is lent, with those marked that are chosen.
+// All heroes, with those marked that are chosen: the player's own, the rented ones, the others. Empty cells fill the
+// bar up.
+std::vector<HeroBarData> ListHeroes(const std::vector<int>& chosen);
+// For battles into which nobody is lent.
 std::vector<HeroBarData> ListOwnHeroes(const std::vector<int>& chosen);
 
 }  // namespace Drevan::CampaignInfo::HeroSelect

@@ -9,6 +9,7 @@
 #include "game/profile/tables.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
 
 namespace Drevan {
 
@@ -113,5 +114,10 @@ void UpcomingHeroEventUserData::SetStartTrialHero() {
 }
 
 std::int64_t UpcomingHeroEventUserData::GetTimeRemainTrial() const { return SecondsUntil(endTimeTrial); }
+
+bool UpcomingHeroEventUserData::IsGuestWaiting() {
+  return CheckCanShow() && GetTimeRemainTrial() < 1 && heroIdRent < 1 &&
+         !UserData::Instance().userHeroData->CheckHeroUnlocked(GuestId);
+}
 
 }  // namespace Drevan

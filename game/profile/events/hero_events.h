@@ -93,10 +93,13 @@ RECORD(HeroBoxEvent, totalTotalActivityPoint, levelBox, canUpgrade, lastTimeClic
 // Each time it opens it begins anew.
 class UpcomingHeroEventUserData : public BaseEventUserData {
  public:
+  static constexpr int GuestId = 1009;
+
   bool CheckCanShow() override;
   void ResetEvent();
   void SetStartTrialHero();  // for one day
   std::int64_t GetTimeRemainTrial() const;
+  bool IsGuestWaiting();  // who can still be lent
 
   bool usedToClickIconMainMenu = false;
   int heroIdRent = 0;

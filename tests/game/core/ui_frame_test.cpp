@@ -328,11 +328,13 @@ TEST_F(UIFrameTest, TheBackKeyAlwaysHasAWayOut) {
 
 TEST_F(UIFrameTest, QuittingTellsHowLongAModeWasPlayed) {
   for (const EventName* name : {&GamePlayEvent::OnApplicationQuit, &GamePlayEvent::OnReachedOnlineInTournament})
-    Engine::Events::Listen(*name, &frame, [text = Engine::Name(*name).Text()] { Say(text); });
+    Engine::Events::Listen(*name, &frame, [name] {
+      Say(std::string(Engine::Name(*name).Text()) + std::to_string(Engine::Events::Get<int>(*name)));
+    });
   BattleEntry::gameMode = GameMode::TournamentMode;
   Engine::Frame::Quit();
   BattleEntry::gameMode = GameMode::CampaignMode;
-  EXPECT_EQ(Said(), "OnApplicationQuit OnReachedOnlineInTournament");
+  EXPECT_EQ(Said(), "OnApplicationQuit0 OnReachedOnlineInTournament1");
 }
 
 // Whatever is opened and closed in whatever order: touches come back, each closing is reported once, there is always

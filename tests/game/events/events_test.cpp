@@ -52,6 +52,24 @@ class Event : public MenuTest {
   }
 };
 
+TEST_F(Event, TheFairsDotIsNotForEventsWithAButtonOfTheirOwn) {
+  OpenEvents({EventIds::EVENT_UPCOMING_HERO});
+  Win(0, 8);
+  StartAtHome();
+  BadgeUI& dot = *Screens().Object().GetInChildren<LimitedEventBadgeUi>(Engine::Search::All);
+  const auto isShown = [&] {
+    dot.HandleUpdateBadge();
+    dot.OnLateUpdate();
+    return dot.goIconNotice->Object().IsSwitchedOn();
+  };
+  for (int money : {MoneyType::KeyNewHero, MoneyType::BoxNewHero}) User().AddMoney(money, 5, "");
+  ASSERT_TRUE(HeroBoxEvent::CanUseKeyAndBox());
+  EXPECT_FALSE(isShown());
+  OpenEvents({EventIds::EVENT_UPCOMING_HERO, EventIds::EVENT_LUCKY_WHEEL});  // its first turn is free
+  Frames(1);
+  EXPECT_TRUE(isShown());
+}
+
 TEST_F(Event, TheCalendarBringsOneGiftADayAndKeepsThem) {
   StartAtHome();
   auto& calendar = *User().userDailyCheckin;

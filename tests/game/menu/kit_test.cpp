@@ -68,6 +68,17 @@ TEST_F(Kit, AnAnswerMayAskTheNextQuestion) {
   EXPECT_EQ(Screen(), "home");
 }
 
+// Something may hang on it that nobody wants to lose.
+TEST_F(Kit, TheBackKeyDoesWhatTheXDoes) {
+  for (const bool byKey : {false, true}) {
+    Open(ScreenIds::popup_notice, {.title = "T", .content = "Lost?", .closeOnClick = [] { Say("asked"); }});
+    Frames(60);
+    byKey ? PressBack() : TapOn("btnClose");
+    EXPECT_EQ(Said(), "asked");
+    EXPECT_EQ(Screen(), "home");
+  }
+}
+
 TEST_F(Kit, NotToBeAskedAgainIsRememberedOnlyWhenWished) {
   auto& preferences = platform.preferences;
   for (bool isWished : {false, true}) {

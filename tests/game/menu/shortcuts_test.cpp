@@ -1,4 +1,6 @@
 #include "game/menu/direction_go_to.h"
+#include "game/menu/home/home_window.h"
+#include "game/menu/home/modes.h"
 #include "game/profile/items.h"
 #include "tests/game/menu/menu_test.h"
 
@@ -56,6 +58,32 @@ TEST_F(ShortcutTest, LeadThereOrTellWhyNot) {
       Screens().CloseAllPopup(false);
     }
   }
+}
+
+// The map below is that of the stage, and nobody has to leave home first.
+TEST_F(ShortcutTest, StagesOpenOnTheirOwnMap) {
+  Win(0, 20);
+  StartAtHome();
+  for (const bool isOverPopup : {false, true}) {
+    Screens().CloseAllWindows(false);
+    Open(ScreenIds::home);
+    Frames(60);
+    Window<HomeWindowController>(ScreenIds::home).ChangeStageWorldMap(1);
+    isOverPopup ? Open(ScreenIds::popup_setting) : Open(ScreenIds::quest_scene);
+    Frames(40);
+    DirectionGoTo::GotoCampaignHasEnemyTarget(3001);
+    Frames(90);
+    EXPECT_EQ(Screen(), "campaign_info");
+    EXPECT_EQ(User().campaignData->currentWorldId, 0);
+  }
+  Screens().CloseAllPopup(false);
+  PressBack();
+  Modes::Tell("The Land of Long Noon", {}, [] { DirectionGoTo::GotoNormalCampaignInWorld(1, 0); });
+  Frames(60);
+  TapOn("btnYes");
+  Frames(60);
+  EXPECT_EQ(Screen(), "campaign_info");
+  EXPECT_EQ(BattleEntry::CampaignId, 10000);
 }
 
 }  // namespace

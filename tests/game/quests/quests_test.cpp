@@ -75,7 +75,7 @@ class Quests : public ProfileTest {
 
 TEST_F(Quests, CountWhatTheirTargetSays) {
   using enum QuestType;
-  User().userHeroData->selectedHeroes = {{1001, 1, 0}, {1002, 1, 1}, {0, 0, 2}};
+  BattleEntry::heroList = {1001, 1002};
   FightAt(0, 4, 0);
   struct Case {
     QuestType type;
@@ -99,6 +99,8 @@ TEST_F(Quests, CountWhatTheirTargetSays) {
       {Upgrade, T::UpgradeHero, {0, 1001}, E::OnHeroLevelUp, 1001, 1},
       {Use, T::UseSkillHero, {1002}, E::OnHeroUseActiveSkill, 1001, 0},
       {Use, T::UseSkillAnyHero, {-1}, E::OnHeroUseActiveSkill, 1001, 1},
+      {Use, T::UseTargetSpell, {40031, 1}, E::OnUseSpell, 40031, 1},
+      {Use, T::UseTargetSpell, {40031, 1}, E::OnUseSpell, 4003, 0},
       {Use, T::Hero, {1002}, E::OnPlayCampaign, 400, 1},
       {Use, T::Hero, {1003}, E::OnPlayCampaign, 400, 0},
       {Complete, T::AnyMapNormal, {-1}, E::OnMapComplete, 1, 1},

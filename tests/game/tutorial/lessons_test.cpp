@@ -63,6 +63,22 @@ TEST_F(LessonsTest, AHandComesAlone) {
   EXPECT_TRUE(Finder::CanTap(*Hand().Target()));
 }
 
+TEST_F(LessonsTest, WhatThePlayerHadOpenMakesRoom) {
+  UserData::Instance().SetCampaignStar(0, 3);
+  Manager().ExecuteAutoGroupCompleteTutorial();
+  StartBattle();
+  for (const int step : {12, 5, 15}) {
+    Orders::Spots()[0]->OnPressed();
+    Frames(30);
+    ASSERT_TRUE(FindingObjects::CalculateTowerOption()->IsOn());
+    Manager().ExecuteStepTutorial(step);
+    Frames(2);
+    EXPECT_FALSE(FindingObjects::CalculateTowerOption()->IsOn()) << step;
+    Manager().EndLesson();
+    Frames(30);
+  }
+}
+
 // The ring closes under the hand: it is asked for again, and at the second time the player is free.
 TEST_F(LessonsTest, NobodyIsHeldByALessonWhoseTargetIsGone) {
   StartBattle();

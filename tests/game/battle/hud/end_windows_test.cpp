@@ -147,6 +147,14 @@ TEST_F(EndWindowsWithShows, OnePaysThePrizesOnceMoreTwiceADay) {
   EXPECT_EQ(Ways(window), "btnReplay btnNextStage ");
 }
 
+TEST_F(EndWindows, TheNextStageIsInTheWorldOfTheBattle) {
+  StartBattle();
+  User().campaignData->currentWorldId = 1;
+  OpenVictory({0, 0, 3, 3, {}, {}});
+  TapOn("btnNextStage");
+  EXPECT_EQ(BattleEntry::CampaignId, 400);
+}
+
 TEST_F(EndWindows, AfterTheLastStageComesNightmare) {
   StartBattle();
   OpenVictory({0, 0, 19, 3, {}, {}});

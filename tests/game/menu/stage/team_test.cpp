@@ -34,7 +34,7 @@ TEST_F(StageTeamTest, AGuestComesAlongUntilHisStageIsWonOrHeIsTheirs) {
   };
   const Case cases[] = {
       {"a plain stage", 200, 0, false, {1001, 1002, 1004}, "1001 1002 1004 ", "1001 1002 1004 ", false, false, false},
-      {"new", trialStage, 0, false, {1001, 1002, 1004}, "1003 1001 1002 ", "1001 1002 ", true, false, true},
+      {"new", trialStage, 0, false, {1001, 1002, 1004}, "1003 1001 1002 ", "1001 1002 1004 ", true, false, true},
       {"won, with a full team",
        trialStage,
        2,
@@ -62,6 +62,13 @@ TEST_F(StageTeamTest, AGuestComesAlongUntilHisStageIsWonOrHeIsTheirs) {
   }
 }
 
+TEST_F(StageTeamTest, AGuestWhoIsBorrowedToComesOnce) {
+  Own({1002});
+  User().campaignData->AddHeroRent(guest, {.level = 7, .endTime = INT64_MAX});
+  SaveTeam({1001, guest, 1002});
+  EXPECT_EQ(Ids(GetTeam(trialStage).heroes), "1003 1001 1002 ");
+}
+
 TEST_F(StageTeamTest, OnlyWhoIsOwnedOrRentedIsRemembered) {
   User().campaignData->AddHeroRent(1006, {.level = 7, .endTime = INT64_MAX});
   SaveTeam({guest, 1001, 1006});
@@ -85,9 +92,8 @@ TEST_F(StageTeamTest, TheSlotsHoldThree) {
 TEST_F(StageTeamTest, TheBarBeginsWithTheOwnHeroes) {
   Own({1005});
   User().campaignData->AddHeroRent(1006, {.level = 7, .endTime = INT64_MAX});
-  SaveTeam({1006, 1001});
   std::string text;
-  for (const HeroSelect::HeroBarData& hero : HeroSelect::ListHeroes())
+  for (const HeroSelect::HeroBarData& hero : HeroSelect::ListHeroes({1006, 1001}))
     text += std::to_string(hero.heroId) + ":" + std::to_string(hero.level) + (hero.selected ? "+ " : " ");
   EXPECT_EQ(text, "1001:1+ 1005:2 1006:7+ 1002:0 1003:0 1004:0 1007:0 1009:0 0:0 0:0 ");
 }

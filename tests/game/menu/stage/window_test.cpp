@@ -134,6 +134,30 @@ TEST_F(StageWindow, AGuestWhoIsBoughtKeepsHisPlace) {
   EXPECT_FALSE(BattleEntry::IsTrialCampaign);
 }
 
+TEST_F(StageWindow, WhoMakesRoomForAGuestComesBack) {
+  Own({1002, 1004});
+  User().userHeroData->SetDefaultSelectedHeroes(
+      std::vector<HeroSelectedData>{{1001, 1, 0}, {1002, 1, 1}, {1004, 1, 2}});
+  Win(3);
+  Open(300);
+  EXPECT_EQ(Team(), (std::vector{1003, 1001, 1002}));
+  Win(4);
+  Open(300, true);
+  EXPECT_EQ(Team(), (std::vector{1001, 1002, 1004}));
+  Stage().SetHeroTrial();
+  EXPECT_EQ(Team(), (std::vector{1003, 1001, 1002}));
+  TapOn("buttonLockHero");
+  EXPECT_EQ(Team(), (std::vector{1001, 1002, 1004}));
+}
+
+TEST_F(StageWindow, ALockedStageDoesntStart) {
+  Open(400, true);
+  Stage().btnStart->Click();
+  Frames(2);
+  EXPECT_TRUE(Shows("Win the stage before"));
+  EXPECT_TRUE(User().campaignData->playedCampaign.empty());
+}
+
 TEST_F(StageWindow, AStartCostsOnceAndTellsTheBattle) {
   Open(0);
   const std::int64_t energy = User().GetMoney(MoneyType::Stamina);

@@ -1,0 +1,76 @@
+#include "game/menu/heroes/hero_room.h"
+#include "game/profile/user_hero_data.h"
+#include "game/quests/counted_quest.h"
+#include "tests/game/menu/menu_test.h"
+
+namespace Drevan {
+namespace {
+
+using T = TargetType;
+
+class QuestWays : public MenuTest {
+ protected:
+  QuestWays() { InstallQuests(); }
+  ~QuestWays() override { Port<QuestBooks>::Fill(nullptr); }
+};
+
+TEST_F(QuestWays, LeadToTheHeroOrTheStageThatIsMeant) {
+  Win(0, 12);
+  User().userHeroData->AddHero(1002, 1);
+  User().campaignData->AddHeroRent(1004, {.level = 7, .endTime = INT64_MAX});
+  StartAtHome();
+  struct Case {
+    T target;
+    std::vector<int> victim;
+    std::string screen;
+    int stage;  // or hero
+  };
+  const std::string stage = "campaign_info", hero = "hero_room_scene";
+  const Case cases[] = {
+      {T::CompleteNormalWithXHeros, {1}, stage, 1200},
+      {T::CompleteNightmareWithXHeros, {3}, stage, 1},
+      {T::KillEnemyByHero, {1002}, stage, 1200},
+      {T::KillEnemyByHero, {1004}, stage, 1200},
+      {T::KillEnemyByHero, {1006}, hero, 1006},
+      {T::Complete3StarNormalWithHero, {1002}, stage, 1200},
+      {T::Complete3StarNormalWithHero, {11, 1002}, stage, 1100},
+      {T::Complete3StarNormalWithHero, {11, 1006}, hero, 1006},
+      {T::Complete3StarNightmareWithHero, {1002}, stage, 1},
+      {T::UpgradeHero, {5, 1002}, hero, 1002},
+      {T::UpgradeHero, {}, hero, 1001},
+      {T::EquipRuneForHero, {1002}, hero, 1002},
+      {T::EquipSpellForHero, {1002}, hero, 1002},
+  };
+  for (const Case& one : cases) {
+    Screens().CloseAllWindows(false);
+    Open(ScreenIds::home);
+    Frames(60);
+    Open(ScreenIds::quest_scene);
+    Frames(40);
+    CountedQuest quest;
+    quest.InitData({1, one.target, QuestType::Complete, 0, {{.numberRequire = 1, .victim = one.victim}}});
+    quest.GoToTarget();
+    Frames(90);
+    const std::string what = std::string(Engine::NameOf(one.target)) + " " + std::to_string(one.stage);
+    EXPECT_EQ(Screen(), one.screen) << what;
+    EXPECT_EQ(one.screen == stage
+                  ? BattleEntry::CampaignId
+                  : Window<HeroRoomWindowController>(ScreenIds::hero_room_scene).GetCurrentSelectedHeroId(),
+              one.stage)
+        << what;
+  }
+}
+
+TEST_F(QuestWays, WhatIsLockedLeadsNowhere) {
+  StartAtHome();
+  Open(ScreenIds::quest_scene);
+  Frames(40);
+  CountedQuest quest;
+  quest.InitData({1, T::UseAnySpell, QuestType::Use, 0, {{.numberRequire = 1, .stageUnlock = 5}}});
+  quest.GoToTarget();
+  Frames(90);
+  EXPECT_EQ(Screen(), "quest_scene");
+}
+
+}  // namespace
+}  // namespace Drevan
