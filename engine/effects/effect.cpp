@@ -106,7 +106,13 @@ void Effect::DrawInWorld(DrawList& list, const Affine& lens, int step) {
   constexpr float unit = 1 / pixelsPerUnit;
   // Whoever carries it may be drawn beside his place.
   const Vec2 aside = remains ? Vec2() : Object().Position().Flat() - seenAt.Flat();
-  if (running) Effects::Draw(*running, Effects::Plane(step), list, lens * Affine{unit, 0, 0, -unit, aside.x, aside.y});
+  if (!running) return;
+  Affine place{unit, 0, 0, -unit, aside.x, aside.y};
+  // What is larger in one direction is as wide as that.
+  const Affine& world = Object().World();
+  const float tall = Vec2{world.yx, world.yy}.Length(), wide = tall > 0 ? Vec2{world.xx, world.xy}.Length() / tall : 1;
+  if (!remains && std::abs(wide - 1) > 0.01f) place = Affine{wide, 0, 0, 1, world.x0 * (1 - wide), 0} * place;
+  Effects::Draw(*running, Effects::Plane(step), list, lens * place);
 }
 
 void Effect::DrawOnCanvas(DrawList& list, const Affine& place, const Look& look) {

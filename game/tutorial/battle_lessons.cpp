@@ -23,6 +23,7 @@
 #include "game/tutorial/guided_battle.h"
 #include "game/tutorial/lessons.h"
 #include "game/tutorial/tutorial_manager.h"
+#include "game/tutorial/tutorial_ui.h"
 
 // Towers, heroes and waves, taught in the first three battles of the campaign.
 namespace Drevan {
@@ -154,7 +155,12 @@ void AddThirdBattle(TutorialFactory& steps) {
     });
     Manager().After(1, [] {
       if (ship()) ship()->ManualShowWarning();
-      Manager().CompleteTutorial(406);
+      SceneObject& dusk = *TutorialUI::Get().Focus().dusk;
+      dusk.SetActive(false);  // it would lie over the marks
+      Manager().Lesson().Keep([dusk = Ref<SceneObject>(dusk)] {
+        if (dusk) dusk->SetActive(true);
+      });
+      Manager().After(0.5f, [] { Manager().CompleteTutorial(406); });
     });
   };
   steps.Add<DialogType>(407).pauses = true;

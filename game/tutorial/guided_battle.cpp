@@ -113,7 +113,7 @@ void GuidedBattle::OnUpdate() {
 void GuidedBattle::OnVictory(const Guide& guide) {
   TutorialManager& manager = Manager();
   manager.EndLesson();
-  if (guide.stage == 2) return;
+  if (guide.stage == 2 || manager.CheckCompleteGroupTutorial(guide.group)) return;  // or a tester has skipped it
   if (guide.stage == 1) manager.FinishGroup(111);
   static const auto window = [] { return In<GameVictoryWindowController>(ScreenIds::game_victory); };
   if (window()) window()->LockAllButton();

@@ -36,7 +36,7 @@ COMPONENT(DialogUI, heroTitleTxt, dialogTxt, txtGoTo, heroIconImage, nextBtn, go
 // A hand shows where to tap, and a word says why. Both follow their target.
 class FocusUI final : public Engine::Component {
  public:
-  Engine::Ref<Engine::SceneObject> focusElement, focusTransform, tooltipTransform;
+  Engine::Ref<Engine::SceneObject> focusElement, focusTransform, dusk, tooltipTransform;
   Engine::Ref<Engine::Label> tooltipTxt;
   Engine::Ref<Engine::Blocker> blockRegion;
 
@@ -51,7 +51,7 @@ class FocusUI final : public Engine::Component {
   Engine::Ref<const Engine::Widget> target;
   bool isShowing = false;
 };
-COMPONENT(FocusUI, focusElement, focusTransform, tooltipTransform, tooltipTxt, blockRegion)
+COMPONENT(FocusUI, focusElement, focusTransform, dusk, tooltipTransform, tooltipTxt, blockRegion)
 
 // Rings that swell round a target, also while the battle stands still.
 class CircleFocusTarget final : public Engine::Component {

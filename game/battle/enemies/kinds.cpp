@@ -84,10 +84,10 @@ static const EnemyKind kinds[] = {
 // An axe may end a fight at once, but never one with a boss.
 static void CheckSpared(ContentCheck& check) {
   const auto& lessons = GameContainer::Instance().GetTowerUpgradeData().bonusStat2005;
-  for (const EnemyKind& kind : kinds)
+  for (const auto& [id, kind] : EnemyKind::All())
     for (const Tower2005BonusStat& row : lessons)
-      if (kind.size == Boss && std::ranges::find(row.exceptKoEnemies, kind.id) == row.exceptKoEnemies.end())
-        check.Fault(Format("TowerUpgradeData, bonusStat2005, except_ko_enemies: boss {0} is missing", kind.id));
+      if (kind->size == Boss && std::ranges::find(row.exceptKoEnemies, id) == row.exceptKoEnemies.end())
+        check.Fault(Format("TowerUpgradeData, bonusStat2005, except_ko_enemies: boss {0} is missing", id));
 }
 
 // Whoever has no kind walks as a plain one, and a stage has lost what was special about it.

@@ -85,7 +85,16 @@ const LineController* MapController::GetNearestLine(Vec2 currentPos) const {
 }
 
 Vec2 MapController::PointSpawnHero(int index) const {
-  return index >= 0 && std::size_t(index) < map->heroes.size() ? map->heroes[std::size_t(index)] : Vec2();
+  if (index >= 0 && std::size_t(index) < map->heroes.size()) return map->heroes[std::size_t(index)];
+  if (map->ground.Contains({})) return {};
+  const auto isFree = [&](Vec2 place) {
+    return std::ranges::none_of(map->heroes, [=](Vec2 taken) { return Distance(place, taken) < 1; });
+  };
+  std::optional<Vec2> nearest;
+  for (const LineController& line : Lines())
+    for (const Vec2 corner : line.GetPathWaypoints())
+      if (isFree(corner) && (!nearest || corner.LengthSquared() < nearest->LengthSquared())) nearest = corner;
+  return nearest.value_or(Vec2());
 }
 
 // --- a map's objects, made from its file
@@ -190,19 +199,31 @@ static std::unique_ptr<Template> MakeMap(const std::string& file) {
   return made;
 }
 
-// Names those that can't do what they are there for.
-static void CheckObjects(ContentCheck& check) {
+// Whether a boss and those who come with him get where they go.
+static void CheckBoss(ContentCheck& check, const Json& boss, const MapFile& map) {
+  if (boss["line"] && std::size_t(boss["line"].Int()) >= map.lines.size())
+    check.Fault(boss.Message(Format("there is no line {0}", boss["line"].Int())));
+  if (boss["rise"].IsList() && !map.ground.Contains(ReadPoint(boss["rise"])))
+    check.Fault(boss.Message("nobody can walk where he rises"));
+  for (const char* others : {"followers", "loaders"})
+    for (auto [key, one] : boss[others]) CheckBoss(check, one, map);
+}
+
+// Names what can't do what it is there for.
+static void CheckMaps(ContentCheck& check) {
   constexpr int things = 6;  // thousands of their ids; the others are enemies who wait for their time
   for (const auto& file : std::filesystem::directory_iterator(Assets::Folder() / "Maps")) {
     if (file.path().extension() != ".json") continue;
-    for (auto [key, thing] : Json::Read(file.path().string())["objects"])
+    const Json map = Json::Read(file.path().string());
+    if (map["boss"].IsObject()) CheckBoss(check, map["boss"], MapFile(map));
+    for (auto [key, thing] : map["objects"])
       if (thing["id"].Int() / 1000 == things && !FindActing(thing))
         check.Fault(thing.Message("it does nothing: its template, its reach or its way is missing"));
   }
 }
 
 void InstallMaps() {
-  ContentCheck::Add(CheckObjects);
+  ContentCheck::Add(CheckMaps);
   Assets::AddSource([](const std::string& path) -> std::unique_ptr<Template> {
     int world = 0, map = 0, length = 0;
     const auto isWhole = [&] { return std::size_t(length) == path.size(); };

@@ -60,7 +60,7 @@ class MapController final : public Engine::Component {
   const std::vector<LineController>& Lines() const { return map->lines; }
   const LineController* Line(int index) const;  // none when there is no such line
   const LineController* GetNearestLine(Engine::Vec2 currentPos) const;
-  Engine::Vec2 PointSpawnHero(int index) const;  // the middle of the world when the map has fewer
+  Engine::Vec2 PointSpawnHero(int index) const;  // when the map has fewer: its middle, or the road near it
   const std::vector<PointCallSpawn*>& PointButtonSpawn() const { return pointButtonSpawn; }
   const Engine::Rect& BorderMap() const { return map->border; }
   const Engine::WalkableGround& Ground() const { return map->ground; }

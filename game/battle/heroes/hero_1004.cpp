@@ -64,10 +64,11 @@ class Hero1004ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
   }
 
   void OnMoment(Name) override {
-    static const TemplateLink jar("Art/Prefabs/GamePlays/Units/bullet_1004_active");
-    BaseBullet* shot = SpawnBullet(jar, Hero().Muzzle());
-    if (!shot) return;
+    static const TemplateLink jar("Art/Prefabs/GamePlays/Units/bullet_1004_active"),
+        fullJar("Art/Prefabs/GamePlays/Units/bullet_1004_passive_2");
     const bool isFull = Pet(Hero()).Pool().IsFull();
+    BaseBullet* shot = SpawnBullet(isFull ? fullJar : jar, Hero().Muzzle());
+    if (!shot) return;
     Dress(Hero(), shot->Object());
     shot->Launch(Hero(), target, flightTime, [this, hero = LifeRef<HeroBase>(Hero()), place = target, isFull](Dummy*) {
       if (hero) Spill(place, isFull);

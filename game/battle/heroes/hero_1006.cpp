@@ -1,4 +1,5 @@
 #include "engine/base/random.h"
+#include "engine/object/template.h"
 #include "engine/paths/walkable_ground.h"
 #include "engine/sound/sound.h"
 #include "engine/time/frame.h"
@@ -62,6 +63,31 @@ class Hero1006Passive3 final : public HeroSkill<Rows::PassiveSkill3> {
   LifeRef<SceneObject> shown;
 };
 
+Routine FadeAway(Skeleton& image) {
+  constexpr float seconds = 0.35f;
+  for (float left = seconds; left > 0; left -= Time::Delta()) {
+    image.alpha = 0.6f * left / seconds;
+    co_await NextFrame();
+  }
+  Pool::Despawn(image.Object());
+}
+
+// He is so fast that his picture stays where he was.
+void ShowAfterimage(const HeroBase& hero) {
+  static const Template& template_ = []() -> const Template& {
+    auto& made = *new Template("afterimage");
+    made.Pattern().Add<Skeleton>().skeleton = "1006";
+    return made;
+  }();
+  const Skeleton& figure = *hero.Get<Skeleton>();
+  SceneObject& made = Pool::Spawn(template_, hero.Position() + Vec3{0, 0, 0.01f});
+  made.SetLocalScale(hero.Object().LocalScale());
+  auto& image = *made.Get<Skeleton>();
+  image.SetSkin(figure.SkinName());
+  image.Set(0, "skill_active_dash", true);
+  image.Run(FadeAway(image));
+}
+
 // Dashes through all in his way to a place.
 class Hero1006ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
   static constexpr float seconds = 0.3f;
@@ -122,8 +148,10 @@ class Hero1006ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
   Routine Dash(Vec2 from, Vec2 to) {
     SceneObject& body = Hero().GetBodyCollider()->Object();
     body.SetActive(false);
+    float lastImage = 0;
     for (float time = 0; time < seconds && Hero().IsAlive(); time += Time::Delta()) {
       Hero().SetPlace(Lerp(from, to, time / seconds));
+      if (time - lastImage >= seconds / 7) lastImage = time, ShowAfterimage(Hero());
       co_await NextFrame();
     }
     if (!Hero().IsAlive()) co_return;  // he lies where he was beaten

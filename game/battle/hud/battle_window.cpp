@@ -180,19 +180,17 @@ void GamePlayWindowController::OnPropertiesSet() {
   PlayAmbienceMusic();
 }
 
-void GamePlayWindowController::ShowWarningFinalWave() {
-  objFinalWave->SetActive(true);
-  Sound::Play(SoundConstant::FINAL_WAVE);
-  Run(FinalWave(), Scope::Active);
-}
+void GamePlayWindowController::ShowWarningFinalWave() { Run(FinalWave(), Scope::Active); }
 
 void GamePlayWindowController::AnnounceBoss(int enemyId) {
   toAnnounce.push_back(enemyId);
   if (!announcing.IsRunning()) announcing = Run(AnnounceBosses(), Scope::Active);
 }
 
-// Who come together are named one after the other.
+// Who come together are named one after the other, and one ribbon waits for the other.
 Routine GamePlayWindowController::AnnounceBosses() {
+  const auto isFree = [this] { return !objFinalWave->IsSwitchedOn(); };
+  co_await Until(isFree);
   while (!toAnnounce.empty()) {
     bossName->SetText(R::enemy::GetNameEnemy(toAnnounce.front()));
     toAnnounce.erase(toAnnounce.begin());
@@ -204,6 +202,12 @@ Routine GamePlayWindowController::AnnounceBosses() {
 }
 
 Routine GamePlayWindowController::FinalWave() {
+  constexpr float entry = 0.3f;  // of bosses who come with it, and are named first
+  co_await Wait(entry);
+  const auto isFree = [this] { return !announcing.IsRunning(); };
+  co_await Until(isFree);
+  objFinalWave->SetActive(true);
+  Sound::Play(SoundConstant::FINAL_WAVE);
   co_await Wait(2);
   objFinalWave->SetActive(false);
 }

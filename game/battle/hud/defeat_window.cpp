@@ -1,6 +1,7 @@
 #include "game/battle/hud/defeat_window.h"
 
 #include "engine/sound/sound.h"
+#include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/play_time.h"
 #include "game/battle/hud/leave_battle.h"
 #include "game/core/assets/sound_constant.h"
@@ -43,6 +44,9 @@ void GameDefeatWindowController::OnCreate() {
 }
 
 void GameDefeatWindowController::OnPropertiesSet() {
+  const CallWave* waves = CallWave::Instance();
+  const bool wasClose = waves && (waves->CurrWave() + 1) * 4 > waves->GetMaxWave() * 3;
+  txtTitle->SetText(wasClose ? L::ui::defeat() : L::ui::defeat_early());
   PlayAnimation();
   btnReplay->GetLabel()->SetText(ToUpper(L::button::btn_replay()));
   btnHome->GetLabel()->SetText(ToUpper(L::button::home_btn()));

@@ -17,7 +17,7 @@ class GameDefeatWindowController : public AWindowController<GameDefeatWindowProp
  public:
   Engine::Ref<Engine::Skeleton> skeletonGraphic;
   Engine::Ref<Engine::Button> btnHome, btnReplay, btnHero, btnUpgrade, btnShop;
-  Engine::Ref<Engine::Label> txtStrengthen;
+  Engine::Ref<Engine::Label> txtTitle, txtStrengthen;
 
   void OnCreate() override;
   void OnBackKey() override { btnHome->Click(); }
@@ -28,6 +28,7 @@ class GameDefeatWindowController : public AWindowController<GameDefeatWindowProp
  private:
   void PlayAnimation();
 };
-COMPONENT(GameDefeatWindowController, skeletonGraphic, btnHome, btnReplay, btnHero, btnUpgrade, btnShop, txtStrengthen)
+COMPONENT(GameDefeatWindowController, skeletonGraphic, btnHome, btnReplay, btnHero, btnUpgrade, btnShop, txtTitle,
+          txtStrengthen)
 
 }  // namespace Drevan

@@ -44,11 +44,12 @@ void HeroInfoController::ShowInfo(const HeroBase& owner) {
   avatarHero->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_info_{0}", HeroIconId(owner))));
   const std::pair<Label*, RPGStatType> stats[] = {
       {statHealth.Get(), RPGStatType::Health},        {statMeleeAtk.Get(), RPGStatType::Damage},
-      {statRangeAtk.Get(), RPGStatType::RangeDetect}, {statArmor.Get(), RPGStatType::Armor},
-      {statResist.Get(), RPGStatType::Resistance},    {statAtkSpeed.Get(), RPGStatType::AttackSpeed},
-      {statMoveSpeed.Get(), RPGStatType::MoveSpeed}};
+      {statArmor.Get(), RPGStatType::Armor},          {statResist.Get(), RPGStatType::Resistance},
+      {statAtkSpeed.Get(), RPGStatType::AttackSpeed}, {statMoveSpeed.Get(), RPGStatType::MoveSpeed}};
   for (const auto& [label, stat] : stats) label->SetText(Format("{0}", owner.Stats().Value(stat)));
-  if (owner.Stats().Value(RPGStatType::RangeDetect) <= 0) statRangeAtk->SetText(L::gameplay::short_distance());
+  // His eyes may be better than his row says, and better still for his next shot.
+  const float range = std::round(owner.SearchTarget().GetRangeAttack() * 100) / 100;
+  statRangeAtk->SetText(range > 0 ? Format("{0}", range) : L::gameplay::short_distance());
   const auto& priorities = owner.GetHeroStatBase().priorityTarget;
   const bool isRanged = std::ranges::find(priorities, PriorityTargetType::Fly) != priorities.end();
   statClass->SetText(isRanged ? L::heroes::hero_class_ranged() : L::heroes::hero_class_melee());

@@ -37,7 +37,7 @@ class Tower2003 final : public ShooterTowerOf<TowerData2003> {
     if (!shot) return;
     const Vec2 aim = target->GetFuturePosition(seconds);
     const bool isBoosted = Random::Game().Chance(bonus.level3Stat.fireBulletRatio);
-    shot->Get<Skeleton>()->SetSkin(isBoosted ? "burning" : "");
+    shot->Get<Skeleton>()->SetSkin(isBoosted ? "burning" : Level() > 1 ? std::to_string(Level()) : "");
     // It hurts nobody on its way.
     shot->Launch(golem, aim, seconds, [tower = LifeRef<Tower2003>(*this), aim, isBoosted](Dummy*) {
       if (tower) tower->Land(aim, isBoosted);

@@ -34,6 +34,8 @@ void EnemyKind::Add(std::span<const EnemyKind> kinds) {
   for (const EnemyKind& one : kinds) Kinds()[one.id] = &one;
 }
 
+const std::map<int, const EnemyKind*>& EnemyKind::All() { return Kinds(); }
+
 EnemyKind::Known::Known(EnemyKind kind) {
   static std::deque<EnemyKind> known;
   known.push_back(std::move(kind));

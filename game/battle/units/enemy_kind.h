@@ -37,6 +37,7 @@ struct EnemyKind {
 
   static void Add(std::span<const EnemyKind> kinds);  // they must stay
   static const EnemyKind& Of(int id);
+  static const std::map<int, const EnemyKind*>& All();
 
   struct Known {
     explicit Known(EnemyKind kind);

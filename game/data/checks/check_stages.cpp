@@ -21,7 +21,7 @@ struct Ground {
   };
   std::vector<std::size_t> lines;  // how many points each has
   std::vector<Road> roads;         // three lines each
-  bool hasBoss = false;
+  int boss = 0;                    // whom the map brings, not a wave
   std::set<int> objects;
 };
 
@@ -31,7 +31,7 @@ Ground ReadGround(const std::string& name) {
   for (auto [key, line] : map["lines"]) ground.lines.push_back(line.Size());
   for (auto [key, road] : map["roads"]) ground.roads.push_back({road["lane"].Int(), road["bare"].Bool()});
   for (auto [key, object] : map["objects"]) ground.objects.insert(object["id"].Int());
-  ground.hasBoss = bool(map["boss"]);
+  ground.boss = map["boss"]["id"].Int();
   return ground;
 }
 
@@ -70,7 +70,7 @@ void CheckWaves(TableCheck& check, std::string_view list, const std::vector<Wave
 void CheckBosses(TableCheck& check, const MapCampaignInfo& map, const Ground& ground) {
   auto& units = GameContainer::Instance().Get<UnitDataBase>();
   int waves = int(map.GetMapData().Size()), level = map.modeId + 1;
-  auto comes = [&](int id) { return map.GetTotalEnemyInMapById(id) > 0; };
+  auto comes = [&](int id) { return ground.boss == id || map.GetTotalEnemyInMapById(id) > 0; };
   if (map.stageId % 10 == 9) check.Expect(waves >= 10, "waveInfos", "a boss needs 10 waves, not {0}", waves);
   if (comes(3017)) {
     auto& boss = units.Get<EnemyData3017>();
@@ -79,10 +79,10 @@ void CheckBosses(TableCheck& check, const MapCampaignInfo& map, const Ground& gr
     check.Expect(first >= 6 && second > first && second <= waves, "waveInfos", "boss 3017 waits for waves {0} and {1}",
                  first, second);
   }
-  if (comes(3020)) check.Expect(ground.lines.size() >= 4 && ground.hasBoss, "waveInfos", "no line or place for 3020");
+  if (comes(3020)) check.Expect(ground.lines.size() >= 4 && ground.boss, "waveInfos", "no line or place for 3020");
   if (comes(3037)) {
     auto& phases = SkillRow<EnemyData3037TriggerPhase>(units.Get<EnemyData3037>(), level);
-    check.Expect(ground.lines.size() >= 2 && ground.hasBoss, "waveInfos", "no line or place for 3037");
+    check.Expect(ground.lines.size() >= 2 && ground.boss, "waveInfos", "no line or place for 3037");
     check.Expect(phases.waveTriggerPhase1 < phases.waveTriggerPhase2 && phases.waveTriggerPhase2 <= waves, "waveInfos",
                  "boss 3037 waits for waves {0} and {1}", phases.waveTriggerPhase1, phases.waveTriggerPhase2);
   }

@@ -160,7 +160,7 @@ TEST(Names, LeadToPictures) {
         {"atlases/bullets", "bullet_1002_03", "heroes/projectiles/1002_arrow blue=violet gold=steel"},
         {"templates", "GamePlays/Units/3022", "enemies_2/3022"},
         {"templates", "GamePlays/Units/1004_02_attack_acid_ball", "effects/drop blue=gold"},
-        {"templates", "GamePlays/Units/1004_05_active_acid_ball",
+        {"templates", "GamePlays/Units/1004_05_passive_2_acid_bottle",
          "heroes/projectiles/1004_jam_jar blue=cream gold=ember navy=ember"},
         {"skins", "1001_skin_02", "heroes/10012"}}) {
     const Names::Named* named = graphics.names.Find(group, name);
