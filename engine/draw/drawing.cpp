@@ -36,8 +36,10 @@ std::string Defs(std::string_view text, std::string_view old, const Materials& m
     if (end != std::string_view::npos) defs += old.substr(from, end + 9 - from);
   }
   std::set<std::string_view> used;
-  for (std::size_t at = 0; (at = text.find("url(#", at)) != std::string_view::npos; ++at)
-    if (text[at + 5] != '_') used.insert(text.substr(at + 5, text.find(')', at) - at - 5));
+  for (std::size_t at = 0; (at = text.find("url(#", at)) != std::string_view::npos; ++at) {
+    const std::string_view rest = text.substr(at + 5);
+    if (!rest.starts_with('_')) used.insert(rest.substr(0, rest.find(')')));
+  }
   for (std::string_view material : used) {
     auto swap = swaps.find(material);
     auto found = materials.find(swap == swaps.end() ? material : std::string_view(swap->second));

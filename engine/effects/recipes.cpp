@@ -100,7 +100,8 @@ struct Merged {
   void ForEach(const Visit& visit) const {
     for (std::size_t i = 0; i < kin.size(); i++)
       for (auto [key, value] : kin[i])
-        if (std::none_of(kin.begin(), kin.begin() + i, [&, key = key](const Json& nearer) { return bool(nearer[key]); }))
+        if (std::none_of(kin.begin(), kin.begin() + i,
+                         [&, key = key](const Json& nearer) { return bool(nearer[key]); }))
           visit(key, value);
   }
 };
@@ -291,6 +292,7 @@ class Reader {
   void ReadColours(Layer& layer, const Json& json) const {
     std::array<Keys, 3> keys;
     const std::size_t count = json.IsList() ? json.Size() : 1;
+    if (count == 0) json.Fail("no colour");
     for (std::size_t i = 0; i < count; i++) {
       const auto parts = Colour(json.IsList() ? json[int(i)] : json);
       for (std::size_t part = 0; part < parts.size(); part++) keys[part].push_back({Even(i, count), parts[part]});

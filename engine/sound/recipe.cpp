@@ -68,6 +68,12 @@ float Positive(const Json& json) {
   return number;
 }
 
+float NotNegative(const Json& json) {
+  float number = json.Float();
+  if (!(number >= 0)) json.Fail("must not be below 0");
+  return number;
+}
+
 float Octaves(const Json& json) { return std::log2(Positive(json)); }
 
 // What the notation can't read is a fault of the place where it stands.
@@ -213,7 +219,7 @@ const Members<File> fileMembers = {
     {"lowest", [](File& f, const Node& v) { f.lowest = Pitch(v); }},
     {"length", [](File& f, const Node& v) { f.length = Positive(v); }},
     {"every", [](File& f, const Node& v) { f.every = Positive(v); }},
-    {"spread", [](File& f, const Node& v) { f.spread = Number(v); }},
+    {"spread", [](File& f, const Node& v) { f.spread = NotNegative(v); }},
     {"scatter",
      [](File& f, const Node& v) {
        for (const auto& [name, sound] : v.members) ReadFile(f.scattered.emplace_back(), sound);

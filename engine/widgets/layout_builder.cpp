@@ -244,7 +244,8 @@ void LayoutBuilder::AddOne(const Json& json, std::string_view kind, std::string_
   if (!BasicKind(kind)) {
     base = layouts.File(kind);
     if (!base) json.Fail("there is no widget or layout called " + std::string(kind));
-    kind = KindOf(base).kind;
+    const KindAndName root = KindOf(base);
+    if (!BasicKind(kind = root.kind)) root.where.Fail("a layout can't begin with another one");
   }
   Sources from{{value, json, base, {}}, user};
   if (kind == "button" || kind == "toggle")

@@ -122,8 +122,7 @@ void FirebaseLogic::StartRemoteConfig() {
 int FirebaseLogic::RemoteNumber(const char* name, const char* log) {
   if (!Initialized) return 0;
   const int number = int(Platform::Current().remoteConfig->Int(name));
-  auto [last, isFirst] = loggedNumbers.emplace(name, number);
-  if (isFirst || std::exchange(last->second, number) != number) Warning(Format(log, number));
+  if (std::exchange(loggedNumbers[name], number) != number) Warning(Format(log, number));
   return number;
 }
 

@@ -7,6 +7,7 @@
 #include "engine/time/frame.h"
 #include "game/core/game_config.h"
 #include "game/data/game_container.h"
+#include "game/data/heroes.h"
 #include "game/data/inventory.h"
 #include "game/profile/account_data.h"
 #include "game/profile/daily_records.h"
@@ -101,14 +102,20 @@ void CheckSense(UserData& state, bool mends) {
   }
   if (!strange.empty()) refuse("store");
   for (ResourceType type : strange) state.globalResources->resourceDict.Remove(type);
-  for (auto& [id, hero] : state.userHeroData->dictHeroes) {
-    limit(hero.heroId, 0, 9'999, "hero");
+  auto& heroes = state.userHeroData->dictHeroes;
+  std::vector<int> unknown;
+  for (auto& [id, hero] : heroes) {
+    if (hero.heroId == 0) hero.heroId = id;
+    limit(hero.heroId, id, id, "hero");
+    if (!std::ranges::count(GameContainer::Instance().GetHeroCollection().GetAllHeroes(), id)) unknown.push_back(id);
     limit(hero.level, 1, GameConfig::HeroLevelMax, "level of a hero");
     for (int& level : hero.levelSkills) limit(level, 0, 100, "level of a skill");
   }
+  if (!unknown.empty()) refuse("hero");
+  for (int id : unknown) heroes.Remove(id);
   for (auto& tower : state.userTowerData->towerStats) limit(tower.towerLevel, 0, 100, "level of a tower");
   for (auto& [id, star] : state.campaignData->campaignDict) limit(star, 0, 100, "number of stars");
-  limit(state.campaignData->currentWorldId, 0, 99, "world");
+  limit(state.campaignData->currentWorldId, 0, 1, "world");
   // A serial number that comes twice would upgrade the wrong rune.
   int& totalRune = state.otherUserData->totalRune;
   limit(totalRune, 0, mostRunes, "number of runes");

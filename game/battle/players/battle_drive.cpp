@@ -251,7 +251,7 @@ void InstallPlayers() {
     if (word == "tower") return GiveTower(rest);
     if (word == "enemy") return BringEnemies(rest);
     if (word == "hurt") return HurtEnemies(rest);
-    if (word == "wave") return CallWave::Instance()->CheatWaveSpace(std::stoi(Word(rest, 0)) - 1);
+    if (word == "wave") return Battle(), CallWave::Instance()->CheatWaveSpace(std::stoi(Word(rest, 0)) - 1);
     const auto found = orders.find(word);
     if (found == orders.end()) throw std::runtime_error("no such order");
     Battle();

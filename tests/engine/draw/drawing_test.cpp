@@ -78,6 +78,7 @@ TEST(Drawing, TakesOtherMaterialsAndColours) {
   EXPECT_EQ(WriteSwaps(Chain(ReadSwaps("blue=gold red=navy"), ReadSwaps("gold=cream blue=leaf"))),
             "blue=cream gold=cream red=navy");
   EXPECT_THROW(Drawing("<svg viewBox=\"0 0 9 9\"><path fill=\"url(#tin)\"/></svg>", "x", materials), FileError);
+  EXPECT_THROW(Drawing("<svg viewBox=\"0 0 9 9\">url(#</svg>", "x", materials), FileError);
   EXPECT_THROW(Drawing("no drawing", "x", materials), FileError);
 }
 

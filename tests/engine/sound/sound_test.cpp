@@ -98,18 +98,20 @@ TEST_F(SoundFolder, ABrokenRecipeIsSilentAndNamed) {
 TEST_F(SoundFolder, TheCheckNamesEveryFault) {
   Write("names.json",
         "{\"Sounds/a\": \"tune\",\n\"Sounds/b_*\": [\"mute\", \"lost\"],"
-        "\"Sounds/c_*\": [\"circle\", \"slow\"]}");
+        "\"Sounds/c_*\": [\"circle\", \"slow\", \"rain\"]}");
   Write("alone.json", R"({"layers": {"a": {"wave": "sine", "envelope": [0.01, 0.1]}}})");
   Write("mute.json", R"({"layers": {}})");
   Write("tune.json", R"({"tempo": 100, "song": [{"flute": "verse"}]})");
   Write("circle.json", R"({"like": "circle"})");
   Write("slow.json", R"({"tempo": 0})");
+  Write("rain.json", R"({"length": 2, "scatter": {"drop": {"like": "alone", "every": 1, "spread": -1}}})");
   std::string at = folder.string() + "/";
   EXPECT_EQ(Check(folder.string()),
             (std::vector<std::string>{
                 at + "alone.json: no name leads to it", at + "circle.json:1: \"like\": goes round in a circle",
                 at + "mute.json: nothing can be heard", at + "names.json:2: no recipe lost",
-                at + "slow.json:1: \"tempo\": must be above 0", at + "tune.json:1: no pattern verse"}));
+                at + "rain.json:1: \"spread\": must not be below 0", at + "slow.json:1: \"tempo\": must be above 0",
+                at + "tune.json:1: no pattern verse"}));
 }
 
 TEST(Sound, AllRecipesRender) { EXPECT_EQ(Check("assets/Sounds"), std::vector<std::string>()); }

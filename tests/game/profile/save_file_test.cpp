@@ -97,7 +97,9 @@ TEST_F(SaveFileTest, BadDocumentsAreRefusedWithAReason) {
       {R"([1, 2])", "expected an object"},
       {R"({"CampaignData": {"currentWorldId": "one"}})", "\"currentWorldId\": expected a whole number"},
       {R"({"CampaignData": {"currentWorldId": 99999999999}})", "number out of range"},
-      {R"({"CampaignData": {"currentWorldId": 4000}})", "impossible world"},
+      {R"({"CampaignData": {"currentWorldId": 2}})", "impossible world"},
+      {R"({"UserHeroData": {"DictHeroes": {"1001": {"heroId": 1002}}}})", "impossible hero"},
+      {R"({"UserHeroData": {"DictHeroes": {"1008": {"heroId": 1008}}}})", "impossible hero"},
       {R"({"AccountData": {"sessionCount": 2147483647}})", "\"sessionCount\": number out of range"},
       {R"({"UserHeroData": {"DictHeroes": {"1001": {"level": -20}}}})", "impossible level of a hero"},
       {R"({"UserHeroData": {"DictHeroes": {"1001": {"levelSkills": [1, 1, 1, 1, 1]}}}})", "at most 4"},
@@ -161,7 +163,7 @@ TEST_F(SaveFileTest, AFrameIsWrittenOnceAndOnlyWhenSomethingChanged) {
 }
 
 TEST_F(SaveFileTest, ADamagedFileIsSetAsideAndTheCopyTaken) {
-  for (int world : {1, 2}) {
+  for (int world : {1, 0}) {
     User().campaignData->currentWorldId = world;
     User().Save();
     SaveFile::Flush();
