@@ -75,6 +75,10 @@ std::string Connection::Rows::Text(int column) const {
 }
 
 Database::Database(const std::filesystem::path& file) : file(file), writer(file) {
+  {
+    auto check = writer.Ask("PRAGMA quick_check(1)");
+    if (check.Next() && check.Text(0) != "ok") throw DamagedDatabase("database: " + check.Text(0));
+  }
   std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
   for (const char* table : {
            // Whoever holds the token is the player. It isn't kept, only its sum.

@@ -35,10 +35,10 @@ const Desk desks[] = {
     {Routes::logTransaction, LogTransaction},
 };
 
-const Desk* Find(const Request& request) {
+const Desk* Find(bool isPost, std::string_view wanted) {
   for (const Desk& desk : desks) {
     std::string_view path = desk.route.path;
-    if (desk.route.isPost == request.isPost && path.substr(0, path.find('?')) == request.path) return &desk;
+    if (desk.route.isPost == isPost && path.substr(0, path.find('?')) == wanted) return &desk;
   }
   return nullptr;
 }
@@ -96,8 +96,13 @@ bool IsSame(std::string_view one, std::string_view other) {  // takes as long wh
 
 }  // namespace
 
+std::size_t Gate::LongestBody(bool isPost, std::string_view path) {
+  const Desk* desk = Find(isPost, path);
+  return desk && !desk->route.isSigned.empty() ? longestBody : longestUnsigned;
+}
+
 Reply Gate::Handle(const Request& request, std::int64_t now) {
-  const Desk* desk = Find(request);
+  const Desk* desk = Find(request.isPost, request.path);
   if (!desk) {
     Engine::Log::Warning("refused: no such route");
     return {404, ""};
@@ -123,7 +128,8 @@ Answer Gate::Ask(const Route& route, const Request& request, std::int64_t now) {
   Wire::Fields fields;
   std::string text;
   auto refuse = [](Refusal::Why why, const char* what) { throw Refusal{why, what}; };
-  if (request.body.size() > longestBody) refuse(Refusal::Unreadable, "the body is too long");
+  if (request.body.size() > LongestBody(request.isPost, request.path))
+    refuse(Refusal::Unreadable, "the body is too long");
   for (auto& [name, value] : request.headers) fields.insert({name, value});
   const Call call{office, fields, text, now, request.sender};
   if (call.Number("api_version") != route.version) refuse(Refusal::Version, "another version of the interface");

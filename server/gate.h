@@ -20,7 +20,10 @@ struct Reply {
 // and costs one line in the log.
 class Gate {
  public:
-  static constexpr std::size_t longestBody = 4 << 20, longestText = 8 << 20;
+  static constexpr std::size_t longestBody = 4 << 20, longestUnsigned = 10 << 10, longestText = 8 << 20;
+
+  // What may follow these lines. Whoever signs nothing has little to say.
+  static std::size_t LongestBody(bool isPost, std::string_view path);
 
   explicit Gate(Office& office) : office(office) {}
   Reply Handle(const Request& request, std::int64_t now);

@@ -87,6 +87,10 @@ Answer ClaimGift(const Call& call) {
 }
 
 void AddGift(Office& office, const GiftCode& gift) {
+  for (const GiftReward& reward : gift.rewards)
+    if (!office.tables.Knows(reward))
+      throw std::runtime_error("nobody can give " + reward.type + ":" + std::to_string(reward.id) + ":" +
+                               std::to_string(reward.number));
   office.database.Write([&](Connection& database) {
     database.Do(
         "INSERT OR REPLACE INTO gifts (code, family, first_day, last_day, uses, rewards) VALUES (?, ?, ?, ?, ?, ?)",

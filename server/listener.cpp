@@ -47,7 +47,21 @@ int SocketOf(MHD_Connection* connection) {
 }  // namespace
 
 struct Listener::Incoming {
+  explicit Incoming(Listener& listener) : listener(listener) {}
+  ~Incoming() { Hold(-std::int64_t(request.body.size())); }
+
+  // False when this address has sent enough that isn't answered yet.
+  bool Hold(std::int64_t bytes) {
+    std::lock_guard guard(listener.lock);
+    std::size_t& held = listener.held[request.sender];
+    if (bytes > 0 && held + std::size_t(bytes) > listener.options.heldOfOneAddress) return false;
+    if ((held += std::size_t(bytes)) == 0) listener.held.erase(request.sender);
+    return true;
+  }
+
+  Listener& listener;
   Request request;
+  std::size_t longest = 0;
   bool isTooLong = false;
 };
 
@@ -63,23 +77,25 @@ struct Listener::Calls {
                          const char* bytes, std::size_t* size, void** kept) {
     auto*& incoming = reinterpret_cast<Incoming*&>(*kept);
     if (!incoming) {
-      incoming = new Incoming;
+      incoming = new Incoming(*static_cast<Listener*>(self));
+      incoming->request.sender =
+          TextOf(MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr);
       incoming->request.isPost = std::strcmp(method, "POST") == 0;
       const bool isKnown = incoming->request.isPost || std::strcmp(method, "GET") == 0;
       incoming->request.path = isKnown && *url == '/' ? url + 1 : "";
+      incoming->longest = Gate::LongestBody(incoming->request.isPost, incoming->request.path);
       return MHD_YES;
     }
     std::string& body = incoming->request.body;
     if (*size) {
-      if (body.size() + *size > Gate::longestBody) incoming->isTooLong = true;
+      if (body.size() + *size > incoming->longest || !incoming->Hold(std::int64_t(*size))) incoming->isTooLong = true;
       if (!incoming->isTooLong) body.append(bytes, *size);
       *size = 0;
       return MHD_YES;
     }
     if (incoming->isTooLong) return Answer(connection, {413, ""});
+    Note(self, connection, nullptr, MHD_CONNECTION_NOTIFY_STARTED);  // from here on it waits for this side
     MHD_get_connection_values(connection, MHD_HEADER_KIND, TakeHeader, &incoming->request.headers);
-    incoming->request.sender =
-        TextOf(MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr);
     return Answer(connection, static_cast<Listener*>(self)->gate.Handle(incoming->request, Clock::Now()));
   }
 
@@ -155,7 +171,9 @@ void Listener::Stop() {
 void Listener::CutSlowOnes() {
   std::unique_lock guard(lock);
   while (!ending.wait_for(guard, std::chrono::milliseconds(200), [this] { return isOver; })) {
-    const Time limit = std::chrono::steady_clock::now() - options.slowest;
+    // While most places are taken, those who are silent make room.
+    const bool isFull = waitingSince.size() > std::size_t(options.connections) * 3 / 4;
+    const Time limit = std::chrono::steady_clock::now() - (isFull ? options.slowestWhenFull : options.slowest);
     for (auto& [socket, since] : waitingSince)
       if (since < limit) shutdown(socket, SHUT_RDWR);
   }

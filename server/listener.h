@@ -27,7 +27,9 @@ class Listener {
     std::string certificate, key;  // both, or plain http
     int threads = 32;              // a save waits for the disk in one
     int connections = 640, ofOneAddress = 100;
+    std::size_t heldOfOneAddress = 2 * Gate::longestBody;  // bytes of unfinished requests
     std::chrono::seconds slowest{30};  // a request that takes longer is cut off, also one that trickles in
+    std::chrono::seconds slowestWhenFull{2};
   };
 
   Listener(Gate& gate, const Options& options);
@@ -51,7 +53,8 @@ class Listener {
   const Options options;
   std::vector<MHD_Daemon*> daemons;
   std::mutex lock;
-  std::map<int, Time> waitingSince;  // by socket
+  std::map<int, Time> waitingSince;         // by socket
+  std::map<std::string, std::size_t> held;  // by address
   bool isOver = false;
   std::condition_variable ending;
   std::thread watch;

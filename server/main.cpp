@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <charconv>
 #include <csignal>
 #include <cstdio>
 #include <fstream>
@@ -77,6 +78,14 @@ void ServeGame(const std::string& database, const std::string& assets) {
   Clock::WaitForInputEnd();
 }
 
+int ReadNumber(const std::string& text) {
+  int number = 0;
+  const char* end = text.data() + text.size();
+  if (text.empty() || std::from_chars(text.data(), end, number).ptr != end)
+    throw std::runtime_error(text + " is no number");
+  return number;
+}
+
 GiftCode ReadGift(const std::vector<std::string>& words, std::int64_t today) {
   GiftCode gift{.code = words.at(0)};
   for (std::size_t i = 1; i < words.size(); i++) {
@@ -86,12 +95,12 @@ GiftCode ReadGift(const std::vector<std::string>& words, std::int64_t today) {
     if (equals != word.npos && name == "family") {
       gift.family = word.substr(equals + 1);
     } else if (equals != word.npos && name == "days") {
-      gift.lastDay = int(today) + std::stoi(word.substr(equals + 1));
+      gift.lastDay = int(today) + ReadNumber(word.substr(equals + 1));
     } else if (equals != word.npos && name == "uses") {
-      gift.uses = std::stoi(word.substr(equals + 1));
+      gift.uses = ReadNumber(word.substr(equals + 1));
     } else if (second != word.npos) {
-      gift.rewards.push_back(
-          {word.substr(0, first), std::stoi(word.substr(first + 1)), std::stoi(word.substr(second + 1))});
+      gift.rewards.push_back({word.substr(0, first), ReadNumber(word.substr(first + 1, second - first - 1)),
+                              ReadNumber(word.substr(second + 1))});
     } else {
       throw std::runtime_error("what is " + word + "?");
     }
@@ -109,6 +118,7 @@ void WaitForEnd() {
 }
 
 void ServeSeveral(const std::string& file, const std::vector<std::string>& order) {
+  if (!std::filesystem::exists(file)) throw std::runtime_error("there is no " + file);
   const Engine::Settings settings(file, "drevan_server");
   Options options{.database = settings.Text("database", "drevan.db"),
                   .assets = settings.Text("assets", "assets"),

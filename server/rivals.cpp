@@ -49,7 +49,8 @@ Rivals::Rivals(const Tables& tables, int count, std::uint64_t seed) : tables(tab
 
 Rivals::Person Rivals::MakePerson(std::uint64_t personSeed) const {
   Engine::Random random(personSeed);
-  Person person{MakeName(random.Next()), random.Int(0, 8), {}, {}, random.Float(), random.Float()};
+  const auto face = [&] { return tables.heroes[std::size_t(random.Int(0, int(tables.heroes.size())))] % 1000 - 1; };
+  Person person{MakeName(random.Next()), face(), {}, {}, random.Float(), random.Float()};
   person.neglect = {0, random.Float(0, 4), random.Float(1, 9)};
   while (person.heroes.size() < 3) {  // the first ones are everybody's
     std::size_t at = std::size_t(random.Float() * random.Float(0.6f, 1) * float(tables.heroes.size()));

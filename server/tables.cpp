@@ -121,6 +121,22 @@ CorvelTournamentMode::TournamentInfoOutbound Tables::RulesOf(std::int64_t season
   return rules;
 }
 
+// Whatever can be given has a name.
+bool Tables::Knows(const GiftReward& reward) const {
+  struct Kind {
+    const char *sheet, *key;
+    int most = 10'000'000;
+  };
+  static const std::map<std::string, Kind, std::less<>> kinds = {{"Money", {"currency_type", "currency_"}},
+                                                                 {"Inventory", {"spell", "spell_name_", 100}},
+                                                                 {"Hero", {"heroes", "hero_name_"}},
+                                                                 {"SkinHero", {"skin", "skin_name_"}}};
+  const auto kind = kinds.find(reward.type);
+  if (kind == kinds.end() || reward.number < 1 || reward.number > kind->second.most) return false;
+  const std::string names = ReadText(folder + "../../Localization/en/" + kind->second.sheet + ".csv");
+  return names.find("\n" + (kind->second.key + std::to_string(reward.id)) + ",") != names.npos;
+}
+
 const std::string* Tables::Public(std::string_view name) const {
   auto found = texts.find(name);
   return found == texts.end() ? nullptr : &found->second;

@@ -57,6 +57,9 @@ class Tables {
   // The same as of now: some hold their event's season.
   std::string TextFor(std::string_view name, std::int64_t now) const;
 
+  // Whether the game can give that.
+  bool Knows(const GiftReward& reward) const;
+
   std::vector<CalendarRow> calendar;
   std::vector<GiftCode> gifts;
   std::vector<SkillRow> skills;

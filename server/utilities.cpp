@@ -57,8 +57,11 @@ Answer Ban(const Call& call) {
   return {200, Engine::WriteJson(answer)};
 }
 
-void SetBan(Office& office, const std::string& player, bool isBanned) {
+void SetBan(Office& office, const std::string& typed, bool isBanned) {
+  const std::string player = Wire::NormalCode(typed);
   office.database.Write([&](Connection& database) {
+    if (!database.Ask("SELECT 1 FROM accounts WHERE player = ?", player).Next())
+      throw std::runtime_error("there is no player " + player);
     if (isBanned) {
       database.Do("INSERT OR REPLACE INTO bans (player, notice) VALUES (?, '')", player);
     } else {

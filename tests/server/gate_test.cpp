@@ -162,6 +162,17 @@ TEST_F(GateTest, OnlyADamagedDatabaseIsCalledDamaged) {
   }
   std::ofstream(file) << std::string(10'000, 'x');
   EXPECT_THROW(Database{file}, DamagedDatabase);
+  std::filesystem::remove(file);
+
+  // One page of a sound one.
+  Start(key);
+  for (int i = 1; i < 5; i++) SaveAs("mira", "{\"a\":\"" + std::string(1000, char('a' + i)) + "\"}", i);
+  office.reset();
+  std::fstream bytes(file, std::ios::in | std::ios::out | std::ios::binary);
+  bytes.seekp(4 * 4096);
+  bytes << std::string(4096, 'x');
+  bytes.close();
+  EXPECT_THROW(Database{file}, DamagedDatabase);
 }
 
 TEST_F(GateTest, OpensSavesByNameToTestersOnly) {
@@ -293,6 +304,12 @@ TEST_F(GateTest, GivesEachGiftOnceToAnAccount) {
   EXPECT_EQ(claim("mira", "")["code"].Int(), 80);
 }
 
+TEST_F(GateTest, NobodyPromisesWhatCantBeGiven) {
+  for (const GiftReward& bad : {GiftReward{"Money", 0, -5}, {"Money", 99, 5}, {"Hero", 1008, 1}, {"Gold", 0, 1}})
+    EXPECT_THROW(AddGift(*office, {.code = "BAD", .rewards = {{"Money", 0, 5}, bad}}), std::runtime_error) << bad.type;
+  AddGift(*office, {.code = "GOOD", .rewards = {{"Hero", 1009, 1}, {"Money", 23, 5}, {"Inventory", 4001, 1}}});
+}
+
 TEST_F(GateTest, OpensEventsByTheCalendar) {
   // Straight from the table's rule, a day at a time.
   const std::vector<std::array<int, 4>> rows = {{1, 0, 14, 14}, {2, 21, 28, 7}, {5, 28, 56, 14}, {31, 0, 30, 30}};
@@ -317,7 +334,11 @@ TEST_F(GateTest, OpensEventsByTheCalendar) {
 
 TEST_F(GateTest, BansByTheNumberThatAPlayerShows) {
   auto isBanned = [&](const char* token) { return Read(Ask(ban, As(token)))["0"].Bool(); };
-  SetBan(*office, Wire::PlayerId("mira"), true);
+  EXPECT_THROW(SetBan(*office, Wire::PlayerId("mira"), true), std::runtime_error) << "nobody knows her";
+  SaveAs("mira", "{}");
+  std::string typed = Wire::PlayerId("mira");
+  for (char& c : typed) c = char(std::tolower(c));
+  SetBan(*office, typed, true);
   EXPECT_TRUE(isBanned("mira"));
   EXPECT_FALSE(isBanned("pip"));
   SetBan(*office, Wire::PlayerId("mira"), false);

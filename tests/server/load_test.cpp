@@ -44,7 +44,7 @@ static std::string Http(const Wire::Route& route, Wire::Fields fields, std::stri
   std::string text =
       std::string(route.isPost ? "POST /" : "GET /") + route.path + " HTTP/1.1\r\nHost: x\r\nConnection: close\r\n";
   for (const char* name : route.fields) text += std::string(name) + ": " + fields[name] + "\r\n";
-  const std::string body = route.isPost ? fields[Wire::body] : "";
+  const std::string body = fields[Wire::body];
   return text + "Content-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
 }
 
@@ -83,6 +83,39 @@ TEST_F(LoadTest, CutsWhoeverTricklesIn) {
   close(line);
   EXPECT_TRUE(Ask(listener.ports[0], "GET /../online.db HTTP/1.1\r\nHost: x\r\nConnection: close\r\n\r\n")
                   .starts_with("HTTP/1.1 404"));
+}
+
+TEST_F(LoadTest, HoldsLittleOfWhoSignsNothing) {
+  Office office(options);
+  Gate gate(office);
+  const Listener listener(gate, {.threads = 1, .heldOfOneAddress = 100'000});
+  auto status = [&](const Wire::Route& route, std::size_t size) {
+    return Ask(listener.ports[0], Http(route, {{Wire::body, std::string(size, ' ')}}, "key")).substr(9, 3);
+  };
+  EXPECT_EQ(status(Wire::Routes::remoteTables, 11'000), "413");
+  EXPECT_EQ(status(Wire::Routes::remoteTables, 9'000), "400");
+  EXPECT_EQ(status(Wire::Routes::updateTournament, 150'000), "413");
+  for (int i = 0; i < 3; i++) EXPECT_EQ(status(Wire::Routes::updateTournament, 90'000), "400") << "all is let go";
+}
+
+TEST_F(LoadTest, SilentOnesMakeRoom) {
+  Office office(options);
+  Gate gate(office);
+  const Listener listener(gate, {.threads = 1, .connections = 20, .slowestWhenFull = seconds(1)});
+  std::vector<int> silent;
+  for (int i = 0; i < 40; i++) {
+    silent.push_back(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0));
+    const sockaddr_in address{.sin_family = AF_INET,
+                              .sin_port = htons(std::uint16_t(listener.ports[0])),
+                              .sin_addr = {htonl(INADDR_LOOPBACK)},
+                              .sin_zero = {}};
+    connect(silent.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address);
+  }
+  const auto start = steady_clock::now();
+  EXPECT_TRUE(
+      Ask(listener.ports[0], "GET /x HTTP/1.1\r\nHost: x\r\nConnection: close\r\n\r\n").starts_with("HTTP/1.1 404"));
+  EXPECT_LT(steady_clock::now() - start, seconds(20));
+  for (int line : silent) close(line);
 }
 
 // Measures 50 players who save and read at the same time. Best in a release.
