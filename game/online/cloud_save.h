@@ -50,9 +50,12 @@ struct LoadSaveUtilities {
   // nothing has changed.
   static bool StoreLogin();
 
-  // After important changes. While the cloud holds another game of this player's, only he may replace it: automatic
-  // saves wait until he has loaded that one, or pressed Save.
+  // After important changes. While the cloud holds a game that this one doesn't come from, nothing is replaced: the
+  // player is asked which of them goes on.
   static bool AutoSave(bool showNotifyOnSuccess);
+  // At the start: a key that was set since the last time makes another player of him, and another machine may have
+  // gone on with his game.
+  static void RenewLogin();
 };
 
 }  // namespace SocialTarnis
@@ -63,6 +66,8 @@ class PlayersCloudSave : public CloudSave {
     return SocialTarnis::LoadSaveUtilities::AutoSave(showNotifyOnSuccess);
   }
   bool IsAuthenticated() override { return SocialTarnis::LoadSaveUtilities::IsAuthenticated(); }
+  bool IsOnThisComputer() override;
+  void Connect(std::function<void()> goOn) override;
 };
 
 }  // namespace Drevan

@@ -50,7 +50,10 @@ void GiftCodeWindowController::Confirm() {
   if (isAsking || typed.empty() || TakeTestWord(typed)) return;
   if (!Port<ServerQuestions>::Get().IsReachable())
     return PopupUtils::ShowToastNoti(L::popup::giftcode_check_internet());
-  if (!Port<CloudSave>::Get().IsAuthenticated()) return PopupUtils::ShowToastNoti(L::popup::giftcode_login_first());
+  if (!Port<CloudSave>::Get().IsAuthenticated())
+    return Port<CloudSave>::Get().Connect([self = Engine::Ref<GiftCodeWindowController>(this)] {
+      if (self.Get()) self->Confirm();
+    });
   isAsking = true;
   btnConfirm->SetInteractable(false);
   giftCode->ClaimGiftCode(giftCode->GetProvider(), UserData::Instance().accountData->tokenId, typed);

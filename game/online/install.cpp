@@ -162,6 +162,7 @@ void InstallOnline(bool isScripted) {
     Keep<FacebookService>();
     FacebookService::Instance()->InitFB();
   });
+  GameLaunch::AddStep(Order::LiveEvents, "login", SocialTarnis::LoadSaveUtilities::RenewLogin);
   GameLaunch::AddStep(Order::LiveEvents, "live events", [] {
     Keep<CheckVersion>();
     Keep<GameEventHandler>();

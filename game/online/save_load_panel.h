@@ -5,6 +5,9 @@
 
 namespace Drevan {
 
+// The cloud's game takes the place of this one, and the player hears how it went.
+void RestoreFromCloud();
+
 // The cloud save on the profile: connect once, then save and load.
 class SaveLoadUIController : public Engine::Component {
  public:
@@ -30,13 +33,17 @@ class SaveLoadUIController : public Engine::Component {
 };
 COMPONENT(SaveLoadUIController, loginBtn, loginDisableBtn, saveBtn, loadBtn, loginNoticeIcon, saveNoticeIcon)
 
-// Marks the way to the cloud save while none was made today.
+// Marks the way to the cloud save while none was made today, for whoever has something to lose.
 class SaveLoadNotice : public Engine::Component {
  public:
   Engine::Ref<Engine::Image> icon;
   bool Status = false;
 
   void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void Look();
 };
 COMPONENT(SaveLoadNotice, icon)
 

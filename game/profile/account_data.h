@@ -56,7 +56,8 @@ class AccountData {
   std::string userId;  // the device's, then one made from the login: for the player to show
   bool isChangedName = false;
   int avatarId = 0;
-  std::string tokenId;  // whoever has it is the player
+  std::string tokenId;                  // whoever has it is the player
+  std::vector<std::string> cloudGames;  // marks of those that this copy has saved in the cloud or loaded from it
   std::string name, google_name, country, language;
   CorvelLog::AuthProvider authProvider = CorvelLog::AuthProvider::NONE;
   bool isFirstOpen = true;
@@ -72,9 +73,9 @@ class AccountData {
   int sessionCount = 0;
   bool isNewForTutorial6 = false, isNewForTutorial7 = false;
 };
-RECORD(AccountData, userName, userId, isChangedName, avatarId, tokenId, name, google_name, country, language,
-       authProvider, isFirstOpen, isCompleteTrackingTut, accountCreated, anyGroupCompleteStepTutorial, gameLog,
-       isCompleteRating, mapCompleteShowRating, idMapShowRating, isBaned, groupCompleteTutTrial, sessionCount,
+RECORD(AccountData, userName, userId, isChangedName, avatarId, tokenId, cloudGames, name, google_name, country,
+       language, authProvider, isFirstOpen, isCompleteTrackingTut, accountCreated, anyGroupCompleteStepTutorial,
+       gameLog, isCompleteRating, mapCompleteShowRating, idMapShowRating, isBaned, groupCompleteTutTrial, sessionCount,
        isNewForTutorial6, isNewForTutorial7)
 
 }  // namespace Drevan

@@ -52,8 +52,11 @@ bool ShopService::ShowPopup() {
   const bool isGiftDue = !user.userEventData->firstPurchase->IsClaimed();
   if (isGiftDue) user.SetFirstPurchase([this] { Run(OfferFirstGift()); });
   Engine::Events::Emit(GamePlayEvent::OnIAP);
+  CloudSave& cloud = Port<CloudSave>::Get();
+  cloud.AutoSave(false);
   // Without a server there is nothing to connect to.
-  if (Port<CloudSave>::Get().IsAuthenticated() || !Port<ServerQuestions>::Get().IsReachable()) return isGiftDue;
+  if (cloud.IsAuthenticated() || cloud.IsOnThisComputer() || !Port<ServerQuestions>::Get().IsReachable())
+    return isGiftDue;
   Run(HandlePurchaseSuccess());
   return true;
 }

@@ -69,6 +69,12 @@ class CloudSave {
   virtual ~CloudSave() = default;
   virtual bool AutoSave(bool /*showNotifyOnSuccess*/) { return false; }
   virtual bool IsAuthenticated() { return false; }
+  // The game's own server knows its player without being asked, and keeps what it keeps on this computer.
+  virtual bool IsOnThisComputer() { return false; }
+  // Goes on once the server knows the player. Where he has to connect himself, a note leads him to the button instead.
+  virtual void Connect(std::function<void()> goOn) {
+    if (IsAuthenticated()) goOn();
+  }
 };
 
 // Questions to the game's servers. The answer comes later, or never.

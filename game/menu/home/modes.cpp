@@ -77,8 +77,7 @@ void Enter(const Mode& mode) {
   ServerQuestions& server = Port<ServerQuestions>::Get();
   if (!server.IsReachable()) return PopupUtils::ShowToastNoti(L::popup::check_internet_warning_txt());
   if (!IsOpen(mode)) return PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(mode.stage));
-  if (!Port<CloudSave>::Get().IsAuthenticated()) return PopupUtils::ShowToastNoti(L::popup::require_login_first());
-  server.VerifyVersion(mode.enter);
+  Port<CloudSave>::Get().Connect([&server, enter = mode.enter] { server.VerifyVersion(enter); });
 }
 
 }  // namespace

@@ -8,10 +8,12 @@
 #include "game/core/game_config.h"
 #include "game/core/ports/online.h"
 #include "game/core/text/locale.h"
+#include "game/core/time/local_time.h"
 #include "game/core/time/time_manager.h"
 #include "game/core/ui/small_widgets.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
+#include "game/localization_catalogue/cloud.h"
 #include "game/localization_catalogue/common.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/menu/settings/languages.h"
@@ -85,9 +87,12 @@ void GameProfileWindowController::ShowPlayer() {
   avatarIcon->SetPicture(ResourceUtils::GetSpriteAvatar(account.avatarId));
   txtName->SetText(ShownPlayerName());
   txtId->SetText(L::popup::id_txt() + account.userId);
-  txtLink->SetText(Port<CloudSave>::Get().IsAuthenticated() ? L::common::google_title() : "-");
-  txtDateCreate->SetText(TimeManager::FormatToDDMMYYYY(account.accountCreated));
-  txtDateSave->SetText(saved < firstPossible ? "-" : TimeManager::FormatToDDMMYYYYHHMM(saved));
+  CloudSave& cloud = Port<CloudSave>::Get();
+  txtLink->SetText(!cloud.IsAuthenticated()   ? "-"
+                   : cloud.IsOnThisComputer() ? L::cloud::this_computer()
+                                              : L::common::google_title());
+  txtDateCreate->SetText(TimeManager::FormatToDDMMYYYY(ToLocalTime(account.accountCreated)));
+  txtDateSave->SetText(saved < firstPossible ? "-" : TimeManager::FormatToDDMMYYYYHHMM(ToLocalTime(saved)));
 }
 
 }  // namespace Drevan

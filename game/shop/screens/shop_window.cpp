@@ -48,7 +48,7 @@ bool EnterTournament() {
   if (!IsOpenFrom(config.GetTournamentConfig() + 1)) return false;
   const UserTournamentData& cup = *UserData::Instance().tournamentData;
   if (!Port<CloudSave>::Get().IsAuthenticated()) {
-    PopupUtils::ShowToastNoti(L::popup::require_login_first());
+    Port<CloudSave>::Get().Connect([] { Open(ScreenIds::shop_scene, {.shopTabId = ShopTabId::Tournament}); });
   } else if (!cup.CheckResetTournamentComplete()) {
     UIFrame::Instance()->OpenWindow(
         ScreenIds::popup_server_maintain,

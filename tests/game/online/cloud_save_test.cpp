@@ -1,5 +1,7 @@
 #include "game/online/cloud_save.h"
+#include "game/core/app/device_utils.h"
 #include "game/core/ui/common_properties.h"
+#include "game/online/gift_code_window.h"
 #include "game/online/save_load_panel.h"
 #include "game/profile/setting_data.h"
 #include "tests/game/online/online_test.h"
@@ -18,9 +20,33 @@ class CloudSaveTest : public OnlineTest {
   }
   void LogIn() {
     TapOn("loginBtn");
-    TapOn("btnLogin");
     ASSERT_TRUE(Until([] { return LoadSaveUtilities::IsAuthenticated(); }));
     Frames(40);
+  }
+  // He leaves this machine for another one: gives what lies on it. Without a game a new one begins there.
+  static std::string SitDownAt(const std::string& game) {
+    std::string left = SaveFile::Write(User());
+    const std::string token = User().accountData->tokenId;
+    UserData::SetData(game.empty() ? std::make_unique<UserData>() : SaveFile::Read(game));
+    User().accountData->SetToken(token);
+    Screens().CloseAllPopup(false);  // some offer
+    if (!Screens().IsHome()) Open(ScreenIds::home);
+    return left;
+  }
+  int StagesInCloud() {
+    int stages = -1;
+    ::CorvelSaveLoad::SaveLoadOption option;
+    option.LoadCallback = [&](int, const ::CorvelSaveLoad::Snapshot* snapshot) {
+      stages = snapshot ? SaveFile::Read(snapshot->Data)->campaignData->GetTotalStars(0) / 3 : 0;
+    };
+    ::CorvelSaveLoad::SaveLoadService(option).Load({10, User().accountData->tokenId});
+    EXPECT_TRUE(Until([&] { return stages >= 0; }));
+    return stages;
+  }
+  bool IsAsked() {
+    const bool isAsked = Until([] { return Shows("Which one do you want to go on with?"); });
+    Frames(60);
+    return isAsked;
   }
 };
 
@@ -28,6 +54,7 @@ TEST_F(CloudSaveTest, ThePanelConnectsSavesAndLoads) {
   LogIn();
   EXPECT_NE(User().accountData->userId, User().accountData->tokenId);  // the one is shown, the other is the key
   Win(0, 3);
+  User().settingData->graphicQuality = 0;
   TapOn("saveBtn");
   EXPECT_TRUE(Shows("4 of 4"));
   TapOn("btnYes");
@@ -40,6 +67,7 @@ TEST_F(CloudSaveTest, ThePanelConnectsSavesAndLoads) {
   TapOn("loadBtn");
   TapOn("btnYes");
   EXPECT_TRUE(Until([] { return User().campaignData->GetStar(100) == 3; }));
+  EXPECT_EQ(DeviceUtils::QualityLevel(), 0);
 }
 
 TEST_F(CloudSaveTest, ACloudSaveThatIsNoGameChangesNothing) {
@@ -73,27 +101,62 @@ TEST_F(CloudSaveTest, AFourthSaveIsTheLastOfTheDay) {
   EXPECT_EQ(LoadSaveUtilities::GetSavedToday(), 0);
 }
 
-// Two machines of one player: what the second one does by itself must not replace the game of the first.
-TEST_F(CloudSaveTest, AnotherGameInTheCloudIsReplacedOnlyOnDemand) {
+// One login, one cloud: whoever saves last must not take away what the other machine has saved since.
+TEST_F(CloudSaveTest, TwoMachinesTakeTurns) {
   LogIn();
   Win(0, 3);
-  LoadSaveUtilities::AutoSave(true);
-  int answers = 0;
-  Engine::Tracked listener;
-  Engine::Events::Listen(GamePlayEvent::OnSaveData, &listener, [&] { answers++; });
-  ASSERT_TRUE(Until([&] { return answers == 1; }));
-
-  const std::string token = User().accountData->tokenId;
-  SaveFile::Delete();
-  User().accountData->accountCreated = TimeManager::NowUtc() + std::chrono::hours(1);
-  User().accountData->SetToken("");
-  LoadSaveUtilities::AutoSave(false);  // forgets whose the cloud was
-  User().accountData->SetToken(token);
   Port<CloudSave>::Get().AutoSave(false);
-  Wait(300);
-  Social::SaveLoad::CorvelSaveLoad cloud;
-  cloud.Load(10, token);
-  EXPECT_TRUE(Until([] { return User().campaignData->GetStar(100) == 3; }));
+  Wait(5);
+  ASSERT_TRUE(Until([&] { return StagesInCloud() == 3; }));
+
+  const std::string first = SitDownAt("");
+  Win(0, 1);
+  Port<CloudSave>::Get().AutoSave(false);
+  ASSERT_TRUE(IsAsked());
+  EXPECT_TRUE(Shows("Stars 9"));
+  EXPECT_TRUE(Shows("Stars 3"));
+  TapOn("btnYes");
+  ASSERT_TRUE(Until([] { return User().campaignData->GetStar(200) == 3; }));
+  Frames(200);
+  Win(0, 5);
+  Port<CloudSave>::Get().AutoSave(false);
+  ASSERT_TRUE(Until([&] { return StagesInCloud() == 5; })) << "it goes on from what it has loaded";
+
+  const std::string second = SitDownAt(first);
+  Win(0, 4);
+  Port<CloudSave>::Get().AutoSave(false);
+  ASSERT_TRUE(IsAsked());
+  TapOn("btnClose");
+  Port<CloudSave>::Get().AutoSave(false);
+  Wait(100);
+  EXPECT_FALSE(Shows("Which one"));
+  EXPECT_EQ(StagesInCloud(), 5) << "nobody has said anything";
+  LoadSaveUtilities::AutoSave(true);
+  ASSERT_TRUE(IsAsked());
+  TapOn("btnNo");
+  ASSERT_TRUE(Until([&] { return StagesInCloud() == 4; }));
+
+  SitDownAt(second);
+  LoadSaveUtilities::RenewLogin();  // as at the next start
+  EXPECT_TRUE(IsAsked());
+}
+
+// The game's own server needs no login of its own.
+TEST_F(CloudSaveTest, AGiftCodeConnectsByItself) {
+  Open(ScreenIds::popup_giftcode);
+  Frames(40);
+  Window<GiftCodeWindowController>(ScreenIds::popup_giftcode).inputGiftCode->SetValue("goodnight");
+  const std::int64_t before = User().GetMoney(MoneyType::Diamond);
+  TapOn("btnConfirm");
+  EXPECT_TRUE(Until([&] { return User().GetMoney(MoneyType::Diamond) == before + 50; }));
+  EXPECT_TRUE(LoadSaveUtilities::IsAuthenticated());
+}
+
+TEST_F(CloudSaveTest, AnotherKeyMakesAnotherPlayer) {
+  LogIn();
+  dynamic_cast<Engine::DesktopLogin&>(*platform.login).id = "the key of both machines";
+  LoadSaveUtilities::RenewLogin();
+  EXPECT_TRUE(Until([] { return User().accountData->tokenId == "the key of both machines"; }));
 }
 
 TEST_F(CloudSaveTest, AServerThatDiedServesTheNextRequest) {
@@ -157,7 +220,6 @@ TEST_F(CloudSaveTest, AGiftWaitsForWhoLeftTooSoon) {
 TEST_F(CloudSaveTest, ALoginWithoutAnIdIsNone) {
   dynamic_cast<Engine::DesktopLogin&>(*platform.login).id = "";
   TapOn("loginBtn");
-  TapOn("btnLogin");
   EXPECT_TRUE(Until([] { return Shows("Connecting didn't work. Please try again."); }));
   EXPECT_FALSE(LoadSaveUtilities::IsAuthenticated());
 }

@@ -1,0 +1,86 @@
+#include "game/online/cloud_choice.h"
+
+#include <numeric>
+
+#include "engine/files/codec.h"
+#include "engine/time/routine.h"
+#include "game/core/ports/battle.h"
+#include "game/core/resource_type.h"
+#include "game/core/time/local_time.h"
+#include "game/core/ui/common_properties.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/localization_catalogue/cloud.h"
+#include "game/localization_catalogue/popup.h"
+#include "game/online/save_load_panel.h"
+#include "game/profile/account_data.h"
+#include "game/profile/user_campaign_data.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+namespace {
+
+constexpr std::size_t kept = 10;  // as many as the server keeps: a save may arrive although its answer got lost
+
+std::string MarkOf(std::string_view game) { return Engine::Sha256Hex(game).substr(0, 16); }
+std::vector<std::string>& Known() { return UserData::Instance().accountData->cloudGames; }
+
+struct Summary {
+  explicit Summary(const UserData& state)
+      : lastDay(TimeManager::FormatToDDMMYYYY(ToLocalTime(state.accountData->gameLog.lastTimeOpenGame))),
+        gems(state.GetMoney(MoneyType::Diamond)) {
+    for (const auto& [stage, won] : state.campaignData->campaignDict) stars += won;
+  }
+  std::string Say(const TextKey& text) const { return "\n" + text(lastDay, stars, gems); }
+
+  std::string lastDay;
+  int stars = 0;
+  std::int64_t gems;
+};
+
+bool IsQuietHome() {
+  return UIFrame::Instance() && UIFrame::Instance()->IsHome() && !Port<Tutorial>::Get().KeepsScreensQuiet();
+}
+
+void OpenQuestion(const Summary& cloudGame, std::function<void()> keepThis) {
+  const Summary thisGame(UserData::Instance());
+  PopupNoticeWindowProperties question{
+      L::popup::data_save(),
+      L::cloud::two_games_question() + cloudGame.Say(L::cloud::cloud_game) + thisGame.Say(L::cloud::this_game),
+      PopupNoticeWindowProperties::TwoOption,
+      L::cloud::btn_cloud_game(),
+      RestoreFromCloud,
+      L::cloud::btn_this_game(),
+      std::move(keepThis)};
+  if (thisGame.stars > cloudGame.stars) {  // gold is for the one that loses less
+    std::swap(question.lbButtonYes, question.lbButtonNo);
+    std::swap(question.okOnClick, question.noOnClick);
+  }
+  Open(ScreenIds::popup_notice, std::move(question));
+}
+
+Engine::Routine AskAtHome(std::string mark, Summary cloudGame, std::function<void()> keepThis) {
+  co_await Engine::Until(IsQuietHome);
+  if (std::ranges::count(Known(), mark) == 0) OpenQuestion(cloudGame, keepThis);
+}
+
+}  // namespace
+
+bool CloudChoice::IsKnown(std::string_view game) { return std::ranges::count(Known(), MarkOf(game)) > 0; }
+
+void CloudChoice::Know(std::string_view game) {
+  std::vector<std::string>& known = Known();
+  known.push_back(MarkOf(game));
+  if (known.size() > kept) known.erase(known.begin());
+  UserData::Instance().Save();
+}
+
+void CloudChoice::Ask(std::string_view game, const UserData& state, bool isWished, std::function<void()> keepThis) {
+  static std::string asked;
+  const std::string mark = MarkOf(game);
+  if (isWished) return OpenQuestion(Summary(state), std::move(keepThis));
+  if (std::exchange(asked, mark) != mark)
+    Engine::Routines::StartShared(AskAtHome(mark, Summary(state), std::move(keepThis)));
+}
+
+}  // namespace Drevan
