@@ -16,6 +16,7 @@
 #include "game/core/utilities/ultilities.h"
 #include "game/data/reward_popups.h"
 #include "game/gacha/gacha_properties.h"
+#include "game/kit/notices.h"
 #include "game/kit/reward_look.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/gameplay.h"
@@ -256,7 +257,9 @@ void ChestPage::ShowFlashSale() const {
     sale.TriggerStartEvent();
     sale.CountRemind();
   }
-  if (sale.CheckCanShow() && sale.dontShowToday.CanShowToday()) Screens().OpenWindow(screen);
+  if (!sale.CheckCanShow() || !sale.dontShowToday.CanShowToday() || DontAskToday::IsSet(screen)) return;
+  DontAskToday::Remember(screen);  // by itself it opens once a day
+  Screens().OpenWindow(screen);
 }
 
 // Somebody who found a good rune may want the rest of its set.

@@ -123,7 +123,8 @@ bool Hero5BundleUserData::CheckCanShow() {
   return CheckOffer(ProductOf(table), timeEnd <= 0 && IsWon(condition.mapUnlock), condition.duration);
 }
 bool Hero5BundleUserData::CanAutoShow(int mapId) {
-  return IsStageOf(1005, ShopTable<Hero5BundleData>(), mapId) && CheckCanShow() && !IsReminded(mapId);
+  return FindRow(ShopTable<Hero5BundleData>().packConditions, &PackCondition::mapUnlock, mapId) && CheckCanShow() &&
+         !IsReminded(mapId);
 }
 
 void FlashSaleUserData::CountRemind() {

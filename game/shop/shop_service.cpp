@@ -69,13 +69,15 @@ bool ShopService::ShowWaiting() {
   return ShowPopup() || !goods.empty();
 }
 
-// One thing after the other: what was bought, the gift for it, the question.
+// One thing after the other: what was bought, the gift for it, the question, and any other that is open.
 static bool IsFree() {
   const auto isGone = [](const AnyScreen& screen) {
     const auto* window = UIFrame::Instance()->FindWindow(screen);
     return !window || window->IsHidden();
   };
-  return UIFrame::Instance() && isGone(ScreenIds::multi_reward) && isGone(ScreenIds::first_purchase_popup) &&
+  const AnyScreen before[]{ScreenIds::multi_reward, ScreenIds::first_purchase_popup, ScreenIds::popup_new_hero,
+                           ScreenIds::popup_notice, ScreenIds::popup_iap_confirm};
+  return UIFrame::Instance() && std::ranges::all_of(before, isGone) &&
          !UIFrame::Instance()->IsPanelOpen(ScreenIds::single_reward);
 }
 

@@ -56,7 +56,8 @@ void ShopTournamentItemView::Buy() {
   const std::vector<Reward> bought = item.Generate();
   Reward::AddToUserData(bought, "tournament_shop");
   user.Save();
-  Goods().type == ResourceType::Hero ? PopupUtils::ShowMultipleReward(bought) : PopupUtils::ShowReward(bought);
+  Goods().type == ResourceType::Hero ? PopupUtils::ShowMultipleReward(bought)
+                                     : PopupUtils::ShowBought(bought, *buyButton);
   Port<CloudSave>::Get().AutoSave(false);
   Report(bought);
   Repaint(left);

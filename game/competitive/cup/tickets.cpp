@@ -79,7 +79,7 @@ void TournamentTicketWindow::WatchAdsClick() {
 void TournamentTicketWindow::HandleChange(const std::string& sourceId) {
   User().remainNumberExchange--;
   Reward::AddToUserData(Tickets(), "tournament", sourceId);
-  PopupUtils::ShowReward(Tickets());
+  PopupUtils::ShowBought(Tickets(), *btnExchange);
   ShowLeft();
 }
 

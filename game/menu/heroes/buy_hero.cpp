@@ -17,6 +17,7 @@
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
+#include "game/screens/notices.h"
 #include "game/shop/products_manager.h"
 #include "game/shop/shop_service.h"
 
@@ -43,6 +44,9 @@ bool IsForSale(int heroId) {
     }
   return true;
 }
+
+// He comes in person, like those who are won.
+void Welcome(int heroId) { Open(ScreenIds::popup_new_hero, {.heroId = heroId}); }
 
 }  // namespace
 
@@ -87,7 +91,8 @@ void BuyHeroButton::BuyInStore() {
   const ShopItemData* product = ProductsManager::HeroShopProduct(_heroId);
   if (!product) return;
   ShopService::Instance()->BuyHero(*product, [heroId = _heroId](bool, const std::vector<Reward>& rewards) {
-    PopupUtils::ShowMultipleReward(rewards);
+    const bool isHeroAlone = rewards.size() == 1 && rewards.front().type == ResourceType::Hero;
+    isHeroAlone ? Welcome(heroId) : PopupUtils::ShowMultipleReward(rewards);
     Engine::Events::Emit(GamePlayEvent::OnUpdateSaleBundle);
     const std::string id = std::to_string(heroId);
     Port<Analytics>::Get().LogResource("hero", "hero", id, "hero_" + id, 1, 0, "hero_room", id, true);
@@ -103,7 +108,7 @@ void BuyHeroButton::BuyByGameMoney() {
   const Reward hero{ResourceType::Hero, _heroId, 1};
   user.SubMoney(money, price, "buy_hero", id);
   hero.AddToUserData(true, "buy_hero", id);
-  PopupUtils::ShowMultipleReward({hero});
+  Welcome(_heroId);
 }
 
 }  // namespace Drevan

@@ -10,6 +10,7 @@
 #include "game/data/game_container.h"
 #include "game/data/hero_events.h"
 #include "game/data/pass_tracks.h"
+#include "game/kit/notices.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/game_event.h"
 #include "game/localization_catalogue/popup.h"
@@ -113,6 +114,19 @@ bool IsSchoolLeftAlone() {
   return std::ranges::count_if(AllEvents().heroAcademyUserData->listQuestData, isWaiting) > 1;
 }
 
+// None opens by itself twice a day, however often the game is started.
+bool MayOpen(const AnyScreen& screen) { return HasScreen(screen) && !DontAskToday::IsSet(screen.path); }
+void OpenToday(const AnyScreen& screen) {
+  DontAskToday::Remember(screen.path);
+  Open(screen);
+}
+
+// The stage before the one that brings the first Road Snack comes next.
+bool IsBeforeSnack() {
+  const auto& conditions = ShopTable<BuyNowData>().packConditions;
+  return !conditions.empty() && conditions.front().mapUnlock * 100 == User().campaignData->GetStageCurrent() + 100;
+}
+
 }  // namespace
 
 bool Promotions::ShowPromotionWithoutCondition() {
@@ -153,15 +167,23 @@ void Promotions::ShowPopupPromotion() {
   UserEventData& all = AllEvents();
   if (RatingController::IsPending() || OfferMedalExchange() || OfferTokenExchange() || shownThisTime) return;
 
-  // Once in a run of the program.
-  const auto first = [this](BaseBundleData& offer, const AnyScreen& screen) {
-    if (offer.GetFirstOpen() || !HasScreen(screen) || !offer.CheckCanShow()) return false;
+  const auto show = [this](BaseBundleData& offer, const AnyScreen& screen) {
+    if (!MayOpen(screen) || !offer.CheckCanShow()) return false;
     offer.SetFirstOpen();
-    Open(screen);
+    OpenToday(screen);
     return shownThisTime = true;
   };
+  // Once in a run of the program.
+  const auto first = [&show](BaseBundleData& offer, const AnyScreen& screen) {
+    return !offer.GetFirstOpen() && show(offer, screen);
+  };
   if (first(*all.buyNowUserData, ScreenIds::popup_buy_now)) return;
-  if (first(*all.buyNowNewUserData, ScreenIds::popup_buy_now_new)) return;
+  BuyNowNewUserData& bigger = *all.buyNowNewUserData;
+  if (!bigger.popupRemind && IsBeforeSnack() && show(bigger, ScreenIds::popup_buy_now_new)) {
+    bigger.popupRemind = true;
+    return User().Save();
+  }
+  if (first(bigger, ScreenIds::popup_buy_now_new)) return;
   if (!all.buyNowUserData->isOpen && !all.buyNowNewUserData->isOpen && !all.gloryRoadUser->IsUnlockPremium() &&
       !IsSchoolLeftAlone() && first(*all.heroAcademyUserData, ScreenIds::hero_academy_event))
     return;
@@ -174,9 +196,9 @@ void Promotions::ShowPopupPromotion() {
   }
   if (!TriggerOfferPackages()) return;
   const auto sale = [this](FlashSaleUserData& offer, const AnyScreen& screen) {
-    if (!HasScreen(screen) || !offer.CanAutoShow()) return false;
+    if (!MayOpen(screen) || !offer.CanAutoShow()) return false;
     offer.CountRemind();
-    Open(screen);
+    OpenToday(screen);
     return shownThisTime = true;
   };
   if (sale(*all.runeFlashSaleUserData, ScreenIds::rune_flash_sale)) return;
@@ -190,9 +212,9 @@ void Promotions::ShowPopupPromotion() {
 bool Promotions::TriggerOfferPackages() {
   UserEventData& all = AllEvents();
   if (shownThisTime) return true;
-  if (HasScreen(ScreenIds::hero_4_resource_flash_sale) && all.crystalFlashSaleUserData->CanAutoShow()) {
+  if (MayOpen(ScreenIds::hero_4_resource_flash_sale) && all.crystalFlashSaleUserData->CanAutoShow()) {
     shownThisTime = true;
-    Open(ScreenIds::hero_4_resource_flash_sale);
+    OpenToday(ScreenIds::hero_4_resource_flash_sale);
     all.crystalFlashSaleUserData->CountRemind();
     Engine::Events::Emit(GamePlayEvent::OnUpdateSaleBundle);
     return false;

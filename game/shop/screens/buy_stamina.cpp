@@ -76,7 +76,7 @@ void PopupBuyStaminaController::BuyByGemClick() {
   User().SubMoney(money, price, "popup_buy_stamina");
   const Reward energy = Reward::Create(ResourceType::Money, MoneyType::Stamina, Row().valueExchangeByMoney);
   energy.AddToUserData(true, "more_stamina_by_gem");
-  PopupUtils::ShowReward(energy);
+  PopupUtils::ShowBought({energy}, *_btnBuyByGem);
   Repaint();
   ShowTimer();
   if (Properties().buyByGemOnClick) Properties().buyByGemOnClick();
