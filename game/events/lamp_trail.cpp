@@ -21,6 +21,7 @@
 #include "game/profile/user_data.h"
 #include "game/quests/event_books.h"
 #include "game/quests/quest_manager.h"
+#include "game/shop/pocket_money.h"
 #include "game/shop/product_effects.h"
 #include "game/shop/products_manager.h"
 #include "game/shop/shop_service.h"
@@ -59,7 +60,7 @@ void Offer(const std::string& title, const std::string& content, std::size_t pro
   const ShopItemData* item = Product(product);
   if (!item) return;
   Open(ScreenIds::popup_notice, {.title = title,
-                                 .content = content,
+                                 .content = content + "\n" + L::popup::purse_holds(PocketMoney::Acorns()),
                                  .popupType = PopupNoticeWindowProperties::OneOption,
                                  .lbButtonYes = ProductsManager::PriceLabel(*item),
                                  .okOnClick = [item, bought = std::move(bought)] {
@@ -178,7 +179,7 @@ void Page::BuyPass() {
 }
 
 void Page::OnPurchaseToken() {
-  if (!State().CanPurchaseToken()) return PopupUtils::ShowToastNoti("You don't have turn to buy");
+  if (!State().CanPurchaseToken()) return PopupUtils::ShowToastNoti(L::popup::out_of_stock_txt());
   Offer(L::game_event::battle_pass_purchase_level_up_notice_title(),
         L::game_event::battle_pass_purchase_level_up_notice_des(std::min(Road().Unlocked() + 5, Road().Stops())), 1,
         {});

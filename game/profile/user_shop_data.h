@@ -23,7 +23,7 @@ class UserShopData {
 
   std::vector<std::string> listProductIdNonconsume;  // what can be bought only once
   int totalPackageBuyed = 0;
-  float totalRevenue = 0;         // dollars
+  float totalRevenue = 0;         // 1 is 100 Acorns
   bool stackedShowPopup = false;  // the popups after a purchase wait for the home screen
   bool isStackPurchased = false;  // they are still due
   Engine::Dict<std::string, int> dictProductWatchedAds;

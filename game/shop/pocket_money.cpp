@@ -1,12 +1,13 @@
 #include "game/shop/pocket_money.h"
 
-#include <cmath>
-
+#include "engine/events/events.h"
 #include "engine/services/platform.h"
 #include "engine/services/test_store.h"
 #include "game/core/base/text_format.h"
+#include "game/core/events/game_play_event.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/shop/products_manager.h"
@@ -17,21 +18,25 @@ namespace {
 
 constexpr const char* name = "store.purse";
 
-int CentsOf(const Engine::StoreProduct& product) {
+int PriceOf(const Engine::StoreProduct& product) {
   const ShopItemData* item = ProductsManager::GetItemShopById(product.id);
-  return item ? int(std::lround(item->price * 100)) : 0;
+  return item ? ProductsManager::Acorns(item->price) : 0;
+}
+
+void Fill(int acorns) {
+  Engine::Platform::Current().preferences.Set(name, acorns);
+  Engine::Events::Emit(GamePlayEvent::OnPurseChange);
 }
 
 void Ask(const Engine::StoreProduct& product, const std::function<void(bool)>& answer) {
   UIFrame* frame = UIFrame::Instance();
   if (!frame || !UIFrame::HasScreen(ScreenIds::popup_notice)) return answer(true);
-  const int price = CentsOf(product);
-  const auto dollars = [](int cents) { return Format("${0:n2}", float(cents) / 100); };
-  const std::string cost = dollars(price), purse = dollars(PocketMoney::Cents());
+  const int price = PriceOf(product);
+  const std::string cost = L::popup::acorns(price), purse = L::popup::acorns(PocketMoney::Acorns());
   using Notice = PopupNoticeWindowProperties;
-  Notice notice{L::popup::pocket_money_title(), L::popup::pocket_money_short(cost, purse), Notice::OneOption,
-                L::button::btn_ok()};
-  if (price <= PocketMoney::Cents())
+  Notice notice{L::popup::pocket_money_title(), L::popup::pocket_money_short(cost, purse, PocketMoney::aDay),
+                Notice::OneOption, L::button::btn_ok()};
+  if (price <= PocketMoney::Acorns())
     notice = {L::popup::pocket_money_title(),
               L::popup::pocket_money_question(cost, purse),
               Notice::TwoOption,
@@ -50,17 +55,24 @@ void Ask(const Engine::StoreProduct& product, const std::function<void(bool)>& a
 
 }  // namespace
 
-int PocketMoney::Cents() { return Engine::Platform::Current().preferences.Int(name); }
+int PocketMoney::Acorns() { return Engine::Platform::Current().preferences.Int(name); }
 
-void PocketMoney::AddDay() { Engine::Platform::Current().preferences.Set(name, std::min(most, Cents() + aDay)); }
+void PocketMoney::AddDay() { Fill(std::min(most, Acorns() + aDay)); }
 
 void PocketMoney::TeachStore() {
   auto* store = dynamic_cast<Engine::TestStore*>(Engine::Platform::Current().store.get());
   if (!store) return;
   store->ask = Ask;
-  store->sold = [](const Engine::StoreProduct& product) {
-    Engine::Platform::Current().preferences.Set(name, std::max(0, Cents() - CentsOf(product)));
-  };
+  store->sold = [](const Engine::StoreProduct& product) { Fill(std::max(0, Acorns() - PriceOf(product))); };
 }
+
+void PurseView::OnCreate() {
+  Engine::Events::Listen(GamePlayEvent::OnPurseChange, this, &PurseView::Repaint);
+  infoButton->onClick.Add(this, [] {
+    PopupUtils::ShowToastNoti(L::popup::purse_info(PocketMoney::aDay, Format("{0:n0}", PocketMoney::most)));
+  });
+}
+
+void PurseView::Repaint() { lbQuantity->SetText(std::to_string(PocketMoney::Acorns())); }
 
 }  // namespace Drevan

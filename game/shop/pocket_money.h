@@ -1,17 +1,32 @@
 #pragma once
 
+#include "engine/widgets/controls.h"
+
 namespace Drevan {
 
-// The desktop's store charges nobody. So that its prices still mean something, they are paid from pocket money, which
-// grows with each day on which the game is opened. It is kept beside the store's open purchases, not in the player's
-// state.
+// The shop's prices are in Acorns, pocket money that grows with each day on which the game is played. The purse lies
+// beside the store's open purchases, not in the player's state.
 struct PocketMoney {
-  static constexpr int aDay = 50, most = 2000;  // cents
+  static constexpr int aDay = 50, most = 2000;
 
-  static int Cents();
+  static int Acorns();
   static void AddDay();
   // The store asks before each purchase, and takes the price once the purchase is sure to be delivered.
   static void TeachStore();
 };
+
+// How many there are. It stands wherever something costs Acorns; a tap tells where they come from.
+class PurseView : public Engine::Component {
+ public:
+  Engine::Ref<Engine::Label> lbQuantity;
+  Engine::Ref<Engine::Button> infoButton;
+
+  void OnCreate() override;
+  void OnEnable() override { Repaint(); }
+
+ private:
+  void Repaint();
+};
+COMPONENT(PurseView, lbQuantity, infoButton)
 
 }  // namespace Drevan

@@ -6,6 +6,7 @@
 #include "game/data/hero_events.h"
 #include "game/data/season_events.h"
 #include "game/data/skins.h"
+#include "game/localization_catalogue/popup.h"
 
 namespace Drevan {
 
@@ -111,10 +112,8 @@ double ProductsManager::GetPriceById(std::string_view id) {
 
 std::string ProductsManager::PriceLabel(std::string_view id, float price) {
   std::string local = GetLocalPriceStringById(id);
-  return local.empty() ? DollarLabel(price) : local;
+  return local.empty() ? L::popup::acorns(Acorns(price)) : local;
 }
-
-std::string ProductsManager::DollarLabel(float price) { return Format("${0}", price); }
 
 // The store gives one price as a text, so the former one takes the place of its number, with as many decimals.
 std::string ProductsManager::FormerPriceLabel(std::string_view productId, float price, float pricePrevious) {
@@ -123,7 +122,7 @@ std::string ProductsManager::FormerPriceLabel(std::string_view productId, float 
   const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
   const auto first = std::find_if(local.begin(), local.end(), isDigit);
   const auto end = std::find_if(local.rbegin(), std::string::const_reverse_iterator(first), isDigit).base();
-  if (first == local.end() || asked <= 0 || price <= 0) return DollarLabel(pricePrevious);
+  if (first == local.end() || asked <= 0 || price <= 0) return std::to_string(Acorns(pricePrevious));
   const std::size_t mark = std::string_view(first, end).find_last_of(".,");
   const bool hasCents = mark != std::string_view::npos && std::size_t(end - first) - mark == 3;
   std::string number = Format(hasCents ? "{0:n2}" : "{0:n0}", asked / price * pricePrevious);

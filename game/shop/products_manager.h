@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <map>
 #include <string>
 
@@ -7,7 +8,7 @@
 
 namespace Drevan {
 
-// Everything that is sold for real money, by the store's product id, and what the store asks for it. Built at the start
+// Everything that is sold at the store, by the store's product id, and what the store asks for it. Built at the start
 // from the tables.
 class ProductsManager {
  public:
@@ -29,11 +30,12 @@ class ProductsManager {
   static std::string GetLocalPriceStringById(std::string_view productId);  // empty when the store said nothing
   static double GetPriceById(std::string_view productId);                  // or -1
 
-  // What a button says: the store's price, else the catalogue's.
+  // What a button says: the store's price, else the catalogue's in Acorns.
   static std::string PriceLabel(std::string_view productId, float price);
   static std::string PriceLabel(const ShopItemData& item) { return PriceLabel(item.productId, item.price); }
-  static std::string DollarLabel(float price);
-  // The price that is crossed out, in the store's money too.
+  // What the tables' prices are in the shop's own money.
+  static int Acorns(float price) { return int(std::lround(price * 100)); }
+  // The price that is crossed out, in the store's money too; of ours only the number.
   static std::string FormerPriceLabel(std::string_view productId, float price, float pricePrevious);
   static std::string FormerPriceLabel(const ShopItemData& item) {
     return FormerPriceLabel(item.productId, item.price, item.pricePrevious);

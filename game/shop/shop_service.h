@@ -6,7 +6,8 @@
 
 namespace Drevan {
 
-// Where screens buy for real money. They hear only of a success, with what it brought; a failure is told to the player.
+// Where screens buy what the store sells. They hear only of a success, with what it brought; a failure is told to the
+// player.
 class ShopService : public Singleton<ShopService> {
  public:
   using Done = IapManager::BuyDone;
@@ -26,7 +27,7 @@ class ShopService : public Singleton<ShopService> {
   // At home comes what had to wait, with the goods of purchases that were torn off. False when nothing comes.
   bool ShowWaiting();
 
-  // Each dollar brings a point while its event runs. It belongs to the grant.
+  // Every 100 Acorns bring a point while its event runs. It belongs to the grant.
   static void AddPurchasePoints(const ShopItemData& item);
 
  private:

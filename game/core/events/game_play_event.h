@@ -75,7 +75,7 @@ struct GamePlayEvent {
   EVENT(OnHomeUpdate) EVENT(OnCheckVersionSuccess) EVENT(OnChangeWorld) EVENT(OnHeroRentTimeout)
   EVENT(OnUpDateUISubscription) EVENT(OnUpgradeHeroBox) EVENT(OnClickSkipQuest)
   EVENT(OnClickClaimUpcomingHeroProgress) EVENT(OnRepaintUpcomingHeroQuest) EVENT(OnChangeHeroRent)
-  EVENT(OnBackEncyclopedia)
+  EVENT(OnBackEncyclopedia) EVENT(OnPurseChange)
 #undef EVENT
 #undef NAMED_EVENT
   // clang-format on

@@ -19,6 +19,7 @@ static bool IsBought(const ShopItemData& item) {
 void OfferPack::ShowPrice(const ShopItemData& item) {
   const bool isBought = IsBought(item);
   price->SetText(isBought ? L::popup::purchased_txt() : ProductsManager::PriceLabel(item));
+  acorn->SetActive(!isBought);
   buyButton->SetInteractable(!isBought);
 }
 

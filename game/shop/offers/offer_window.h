@@ -14,7 +14,7 @@ class OfferPack : public Engine::Component {
  public:
   Engine::Ref<Engine::Button> buyButton;
   Engine::Ref<Engine::Label> price;
-  Engine::Ref<Engine::SceneObject> goods;
+  Engine::Ref<Engine::SceneObject> goods, acorn;
 
   void ShowPrice(const ShopItemData& item);  // or that it was bought: many packs can be had only once
   void ShowGoods(std::span<const Reward> rewards, Engine::SceneObject& place, bool isTall = false);
@@ -23,7 +23,7 @@ class OfferPack : public Engine::Component {
  private:
   std::vector<Engine::Ref<RewardUI>> cells;
 };
-COMPONENT(OfferPack, buyButton, price, goods)
+COMPONENT(OfferPack, buyButton, price, goods, acorn)
 
 // What a stall offers today.
 struct Offer {

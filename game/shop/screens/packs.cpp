@@ -53,10 +53,10 @@ void ShopItemUi::SetData(const ShopPack& pack, ShopTabId tab, std::function<void
   btnBuy->SetInteractable(true);
   if (isFree) return ShowFree(User().userShopData->CanWatchedAdProduct(pack.id, tab), std::move(onNewDay));
   txtPrice->SetText(pack.price);
-  imgMoneyToBuy->Object().SetActive(pack.priceIn >= 0);
-  if (pack.priceIn < 0) return;
-  imgMoneyToBuy->SetPicture(ResourceUtils::GetIconMoney(pack.priceIn));
-  btnBuy->SetTooDear(User().GetMoney(pack.priceIn) < pack.cost);
+  const bool isInAcorns = pack.priceIn < 0;
+  imgMoneyToBuy->SetPicture(isInAcorns ? ResourceUtils::GetSpriteAtlas("money", "acorn")
+                                       : ResourceUtils::GetIconMoney(pack.priceIn));
+  btnBuy->SetTooDear(!isInAcorns && User().GetMoney(pack.priceIn) < pack.cost);
 }
 
 // Once today's are taken it says when there are new ones.
@@ -175,7 +175,7 @@ void ShopCrystalContainer::Buy(std::size_t index) {
   const std::vector<Reward> content = Content(index);
   User().SubMoney(row.moneyTypeExchange, std::int64_t(row.costExchange), "shop");
   Reward::AddToUserData(content, "");
-  PopupUtils::ShowReward(content);
+  PopupUtils::ShowBought(content, *packs[index]->btnBuy);
 }
 
 }  // namespace Drevan

@@ -6,7 +6,7 @@
 #include "game/data/shop.h"
 #include "game/kit/small_widgets.h"
 
-// Gems for money and Glowdust for gems: two shelves of the same packs.
+// Gems for Acorns and Glowdust for gems: two shelves of the same packs.
 namespace Drevan {
 
 // What a pack says, whatever it is paid with.
@@ -15,7 +15,7 @@ struct ShopPack {
   int imgId = 0;
   int money = 0;          // that it holds
   std::string price;      // empty: it is free, for a show
-  int priceIn = -1;       // currency, or -1 for real money
+  int priceIn = -1;       // currency, or -1 for Acorns
   std::int64_t cost = 0;  // in that currency
   int value = 0, valuePrevious = 0;
   SaleType saleType = SaleType::None;

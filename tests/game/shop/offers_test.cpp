@@ -66,6 +66,31 @@ TEST_F(Offers, ASaleStaysAwayForTheDayIfThePlayerSaysSo) {
   }
 }
 
+TEST_F(Offers, ASaleOpensByItselfOnceADayHoweverOftenTheGameStarts) {
+  const auto comesHome = [] {
+    Promotions promotions;
+    promotions.ShowPopupPromotion();
+    Frames(60);
+    const std::string opened = Screen();
+    Screens().CloseAllPopup(false);
+    Events().runeFlashSaleUserData->ResetSession();
+    return opened;
+  };
+  Events().runeFlashSaleUserData->TriggerStartEvent();
+  EXPECT_EQ(comesHome(), "rune_flash_sale");
+  EXPECT_EQ(comesHome(), "home");
+  Events().runeFlashSaleUserData->CountLoseCampaignToday();
+  EXPECT_EQ(comesHome(), "home");
+  DeviceClock::FollowFrames(noon + std::chrono::hours(20));
+  EXPECT_EQ(comesHome(), "rune_flash_sale");
+}
+
+TEST_F(Offers, TheCandleBundleShowsItselfAfterItsStage) {
+  EXPECT_FALSE(Events().hero5BundleUserData->CanAutoShow(5));
+  Events().hero5BundleUserData->reminded.clear();
+  EXPECT_TRUE(Events().hero5BundleUserData->CanAutoShow(6));
+}
+
 TEST_F(Offers, APackageIsBoughtWithItsGrantAndItsEndClosesOnlyItself) {
   User().SetClaimedFirstPurchase();
   UserOfferPurchaseData& offers = *Events().userOfferPurchaseData;
@@ -143,13 +168,13 @@ TEST_F(Offers, WhoSaysNoIsNotToldThatSomethingWentWrong) {
 
 TEST_F(Offers, OneOfThreePacksEndsTheOffer) {
   ASSERT_TRUE(Events().runePackageUserData->CheckCanShow());
-  OpenAndBuy(ScreenIds::rune_package, "$2.99");
+  OpenAndBuy(ScreenIds::rune_package, "299 Acorns");
   EXPECT_FALSE(Events().runePackageUserData->CheckCanShow());
   Screens().CloseAllPopup(false);
   Screens().OpenWindow(ScreenIds::rune_package);
   Frames(60);
   EXPECT_TRUE(Shows("Bought"));
-  EXPECT_TRUE(Shows("$5.99"));
+  EXPECT_TRUE(Shows("599 Acorns"));
 }
 
 TEST_F(Offers, WhatWasPaidInAnotherRunIsSeenAtHome) {
@@ -210,7 +235,7 @@ TEST_F(Offers, WhoGotTheHeroWhileHePaidGetsGemsForHim) {
   ASSERT_TRUE(Events().hero5BundleUserData->CheckCanShow());
   Screens().OpenWindow(ScreenIds::hero_5_bundle);
   Frames(60);
-  TapOn("$2.49");
+  TapOn("249 Acorns");
   User().userHeroData->AddHero(1005, 1);
   const std::int64_t gems = User().GetMoney(MoneyType::Diamond);
   TapOn("btnYes");

@@ -72,19 +72,33 @@ TEST_F(ShopScreens, AShowPaysWhoSeesItsEnd) {
   EXPECT_EQ(Screen(), "home");
 }
 
+TEST_F(ShopScreens, ADoubleClickBuysOnce) {
+  Screens().OpenWindow(ScreenIds::shop_scene, {ShopTabId::Crystal});
+  Frames(60);
+  for (const std::int64_t left : {980, 960}) {
+    const Engine::Finder::Found price = Engine::Finder::ToTap("20");
+    ASSERT_TRUE(price.widget) << price.why;
+    Tap(price.at);
+    Frames(8);
+    Tap(price.at);
+    Seconds(3);  // the goods have been seen
+    EXPECT_EQ(Gems(), left);
+  }
+}
+
 TEST_F(ShopScreens, PacksCostPocketMoneyOrGemsAndSayWhatIsMissing) {
   Screens().OpenWindow(ScreenIds::shop_scene, {ShopTabId::Gem});
   Frames(60);
-  const int before = PocketMoney::Cents();
-  TapOn("$0.99");
+  const int before = PocketMoney::Acorns();
+  TapOn("99 Acorns");
   TapOn("btnNo");
   Frames(40);
   EXPECT_EQ(Gems(), 1000) << "the player thought better of it";
-  TapOn("$0.99");
+  TapOn("99 Acorns");
   TapOn("btnYes");
   Frames(80);
   EXPECT_EQ(Gems(), 1100);
-  EXPECT_EQ(PocketMoney::Cents(), before - 99);
+  EXPECT_EQ(PocketMoney::Acorns(), before - 99);
 }
 
 TEST_F(ShopScreens, WhatAServerSellsIsWhatIsPaidFor) {
@@ -255,10 +269,10 @@ TEST_F(ShopScreens, MilkThatRunsOutBeforeThePlayersEyesComesAsItWasOrdered) {
   Frames(60);
   TapOn("purchaseBtn");
   EXPECT_EQ(Screen(), "subscription_reselect_daily_reward");
-  EXPECT_TRUE(Shows("+30 days: $4.99"));
+  EXPECT_TRUE(Shows("+30 days: 499 Acorns"));
   DeviceClock::Move(std::chrono::seconds(milk.Packs().GetTimeRemain() - 1));
   Seconds(5);
-  EXPECT_TRUE(Shows("30 days: $4.99"));
+  EXPECT_TRUE(Shows("30 days: 499 Acorns"));
   TapOn("extendBtn");
   TapOn("btnYes");
   Frames(100);

@@ -164,12 +164,12 @@ TEST(Catalogue, HoldsWhatEventsSellAndSaysWhatItCosts) {
   ProductsManager::AddProductBundleShop();
   for (const char* id : {"gems_5", "letter_openers_1", "gift_for_the_road", "mill_coins_2", "sunrise_bundle_1"})
     EXPECT_TRUE(ProductsManager::GetItemShopById(id)) << id;
-  EXPECT_EQ(ProductsManager::PriceLabel("gems_1", 0.99f), "$0.99");
-  EXPECT_EQ(ProductsManager::DollarLabel(5), "$5");
+  EXPECT_EQ(ProductsManager::PriceLabel("gems_1", 0.99f), "99 Acorns");
+  EXPECT_EQ(ProductsManager::FormerPriceLabel("gems_1", 0.99f, 19.99f), "1999");
   ProductsManager::AddPriceString("test_1", "$0.01");
   ProductsManager::AddPriceString("test_2", "3,49 €");
   ProductsManager::AddPriceString("test_2", "4 €");
-  EXPECT_EQ(ProductsManager::PriceLabel("test_1", 2.5f), "$2.5") << "a placeholder is no price";
+  EXPECT_EQ(ProductsManager::PriceLabel("test_1", 2.5f), "250 Acorns") << "a placeholder is no price";
   EXPECT_EQ(ProductsManager::PriceLabel("test_2", 2.5f), "3,49 €");
   EXPECT_EQ(ProductsManager::GetPriceById("test_2"), -1);
 }
@@ -270,15 +270,17 @@ TEST_F(Shows, LoadAgainEverMoreSeldomWhileThereAreNone) {
 }
 
 TEST_F(ProfileTest, PocketMoneyPaysAtTheStoreAndEndsSomewhere) {
+  platform.preferences.Set("store.purse", 1234);  // as older versions left it
+  EXPECT_EQ(PocketMoney::Acorns(), 1234);
   for (int day = 0; day < 100; day++) PocketMoney::AddDay();
-  EXPECT_EQ(PocketMoney::Cents(), PocketMoney::most);
+  EXPECT_EQ(PocketMoney::Acorns(), PocketMoney::most);
   ProductsManager::AddProductBundleShop();
   PocketMoney::TeachStore();
   IapManager::Instance()->Init();
   platform.mailbox.Deliver(0), platform.mailbox.Deliver(0);
   ShopService::Instance()->BuyGem(*ProductsManager::GetItemShopById("gems_4"), {});
   for (int i = 0; i < 5; i++) platform.mailbox.Deliver(0);
-  EXPECT_EQ(PocketMoney::Cents(), PocketMoney::most - 999);
+  EXPECT_EQ(PocketMoney::Acorns(), PocketMoney::most - 999);
 }
 
 }  // namespace
