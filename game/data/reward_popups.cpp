@@ -1,6 +1,5 @@
 #include "game/data/reward_popups.h"
 
-#include "engine/widgets/controls.h"
 #include "game/core/ui/ui_frame.h"
 
 namespace Drevan {
@@ -31,13 +30,6 @@ void PopupUtils::ShowMultipleReward(const std::vector<Reward>& rewards, Act call
   UIFrame* frame = UIFrame::Instance();
   if (frame->FindWindow(ScreenIds::multi_reward)) frame->CloseWindowImmediately(ScreenIds::multi_reward);
   frame->OpenWindow(ScreenIds::multi_reward, {rewards, std::move(callBack), source});
-}
-
-void PopupUtils::ShowBought(const std::vector<Reward>& goods, Engine::Button& button) {
-  button.SetEnabled(false);
-  ShowReward(goods, [bought = Engine::Ref<Engine::Button>(button)] {
-    if (bought) bought->SetEnabled(true);
-  });
 }
 
 }  // namespace Drevan

@@ -4,10 +4,6 @@
 
 #include "game/data/reward.h"
 
-namespace Engine {
-class Button;
-}
-
 namespace Drevan {
 
 struct ToastSingleRewardPanelProperties {
@@ -29,8 +25,6 @@ void ShowReward(const std::vector<Reward>& rewards, std::function<void()> callBa
                 const std::string& source = "");
 void ShowMultipleReward(const std::vector<Reward>& rewards, std::function<void()> callBack = nullptr,
                         const std::string& source = "");
-// After a purchase its button rests until the goods have been seen, so that a double click buys once.
-void ShowBought(const std::vector<Reward>& goods, Engine::Button& button);
 
 }  // namespace PopupUtils
 }  // namespace Drevan

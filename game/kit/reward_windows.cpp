@@ -11,6 +11,7 @@
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/user_data.h"
+#include "game/screens/notices.h"
 #include "game/screens/rewards.h"
 
 namespace Drevan {
@@ -18,6 +19,16 @@ namespace Drevan {
 using namespace Engine;
 
 // --- one reward
+
+void ShowBought(const std::vector<Reward>& goods, const Ref<Button>& button) {
+  const bool isHero = goods.size() == 1 && goods.front().type == ResourceType::Hero;
+  if (isHero && HasScreen(ScreenIds::popup_new_hero))
+    return Open(ScreenIds::popup_new_hero, {.heroId = goods.front().id});
+  if (button) button->SetEnabled(false);
+  PopupUtils::ShowReward(goods, [button] {
+    if (button) button->SetEnabled(true);
+  });
+}
 
 static Routine HideLater(ToastSingleRewardPanelController& toast) {
   co_await WaitReal(ToastSingleRewardPanelController::DelayHide);

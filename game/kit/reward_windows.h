@@ -8,6 +8,10 @@
 // Screens that show what was received, what a swap brings, and what a thing is.
 namespace Drevan {
 
+// Shows what was bought: a hero in person, like those who are won. The button rests until all has been seen, so that a
+// double click buys once.
+void ShowBought(const std::vector<Reward>& goods, const Engine::Ref<Engine::Button>& button);
+
 // One reward, for a second, while the game goes on.
 class ToastSingleRewardPanelController : public APanelController<ToastSingleRewardPanelProperties> {
  public:

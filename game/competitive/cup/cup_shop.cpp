@@ -11,8 +11,8 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"
-#include "game/data/reward_popups.h"
 #include "game/kit/reward_cells.h"
+#include "game/kit/reward_windows.h"
 #include "game/localization_catalogue/currency_type.h"
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/localization_catalogue/popup.h"
@@ -56,8 +56,7 @@ void ShopTournamentItemView::Buy() {
   const std::vector<Reward> bought = item.Generate();
   Reward::AddToUserData(bought, "tournament_shop");
   user.Save();
-  Goods().type == ResourceType::Hero ? PopupUtils::ShowMultipleReward(bought)
-                                     : PopupUtils::ShowBought(bought, *buyButton);
+  ShowBought(bought, buyButton);
   Port<CloudSave>::Get().AutoSave(false);
   Report(bought);
   Repaint(left);

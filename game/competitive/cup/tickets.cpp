@@ -6,7 +6,7 @@
 #include "game/core/utilities/ultilities.h"
 #include "game/data/competitive.h"
 #include "game/data/game_container.h"
-#include "game/data/reward_popups.h"
+#include "game/kit/reward_windows.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tournament_data.h"
@@ -79,7 +79,7 @@ void TournamentTicketWindow::WatchAdsClick() {
 void TournamentTicketWindow::HandleChange(const std::string& sourceId) {
   User().remainNumberExchange--;
   Reward::AddToUserData(Tickets(), "tournament", sourceId);
-  PopupUtils::ShowBought(Tickets(), *btnExchange);
+  ShowBought(Tickets(), btnExchange);
   ShowLeft();
 }
 

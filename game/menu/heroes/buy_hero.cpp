@@ -9,7 +9,7 @@
 #include "game/core/utilities/ultilities.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
-#include "game/data/reward_popups.h"
+#include "game/kit/reward_windows.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/game_event.h"
 #include "game/localization_catalogue/popup.h"
@@ -44,9 +44,6 @@ bool IsForSale(int heroId) {
     }
   return true;
 }
-
-// He comes in person, like those who are won.
-void Welcome(int heroId) { Open(ScreenIds::popup_new_hero, {.heroId = heroId}); }
 
 }  // namespace
 
@@ -90,13 +87,13 @@ void BuyHeroButton::ButtonClick() {
 void BuyHeroButton::BuyInStore() {
   const ShopItemData* product = ProductsManager::HeroShopProduct(_heroId);
   if (!product) return;
-  ShopService::Instance()->BuyHero(*product, [heroId = _heroId](bool, const std::vector<Reward>& rewards) {
-    const bool isHeroAlone = rewards.size() == 1 && rewards.front().type == ResourceType::Hero;
-    isHeroAlone ? Welcome(heroId) : PopupUtils::ShowMultipleReward(rewards);
-    Engine::Events::Emit(GamePlayEvent::OnUpdateSaleBundle);
-    const std::string id = std::to_string(heroId);
-    Port<Analytics>::Get().LogResource("hero", "hero", id, "hero_" + id, 1, 0, "hero_room", id, true);
-  });
+  ShopService::Instance()->BuyHero(
+      *product, [button = buyButton, heroId = _heroId](bool, const std::vector<Reward>& rewards) {
+        ShowBought(rewards, button);
+        Engine::Events::Emit(GamePlayEvent::OnUpdateSaleBundle);
+        const std::string id = std::to_string(heroId);
+        Port<Analytics>::Get().LogResource("hero", "hero", id, "hero_" + id, 1, 0, "hero_room", id, true);
+      });
 }
 
 void BuyHeroButton::BuyByGameMoney() {
@@ -108,7 +105,7 @@ void BuyHeroButton::BuyByGameMoney() {
   const Reward hero{ResourceType::Hero, _heroId, 1};
   user.SubMoney(money, price, "buy_hero", id);
   hero.AddToUserData(true, "buy_hero", id);
-  Welcome(_heroId);
+  ShowBought({hero}, buyButtonByGameMoney);
 }
 
 }  // namespace Drevan

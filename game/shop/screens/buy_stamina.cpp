@@ -5,8 +5,8 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
-#include "game/data/reward_popups.h"
 #include "game/data/rows.h"
+#include "game/kit/reward_windows.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/events/user_event_data.h"
@@ -76,7 +76,7 @@ void PopupBuyStaminaController::BuyByGemClick() {
   User().SubMoney(money, price, "popup_buy_stamina");
   const Reward energy = Reward::Create(ResourceType::Money, MoneyType::Stamina, Row().valueExchangeByMoney);
   energy.AddToUserData(true, "more_stamina_by_gem");
-  PopupUtils::ShowBought({energy}, *_btnBuyByGem);
+  ShowBought({energy}, _btnBuyByGem);
   Repaint();
   ShowTimer();
   if (Properties().buyByGemOnClick) Properties().buyByGemOnClick();

@@ -6,7 +6,7 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
-#include "game/data/reward_popups.h"
+#include "game/kit/reward_windows.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/shop.h"
 #include "game/profile/daily_pass.h"
@@ -175,7 +175,7 @@ void ShopCrystalContainer::Buy(std::size_t index) {
   const std::vector<Reward> content = Content(index);
   User().SubMoney(row.moneyTypeExchange, std::int64_t(row.costExchange), "shop");
   Reward::AddToUserData(content, "");
-  PopupUtils::ShowBought(content, *packs[index]->btnBuy);
+  ShowBought(content, packs[index]->btnBuy);
 }
 
 }  // namespace Drevan

@@ -65,6 +65,7 @@ TEST_F(HeroRoom, AHeroIsBoughtOnceForExactlyHisPrice) {
   buy.Click();
   EXPECT_FALSE(User().userHeroData->CheckHeroUnlocked(1002));
   EXPECT_EQ(User().GetMoney(MoneyType::Diamond), price - 1);
+  Screens().CloseAllPopup(false);
   Give(MoneyType::Diamond, price + 1);
   buy.Click();
   buy.Click();
@@ -72,6 +73,9 @@ TEST_F(HeroRoom, AHeroIsBoughtOnceForExactlyHisPrice) {
   EXPECT_EQ(User().GetMoney(MoneyType::Diamond), price);
   Frames(40);
   EXPECT_FALSE(Skills().btnUnlock->Object().IsActive());
+  EXPECT_EQ(Screen(), "popup_new_hero") << "he comes in person";
+  PressBack();
+  EXPECT_EQ(Screen(), "hero_room_scene") << "and no offer with him";
 }
 
 TEST_F(HeroRoom, ClosedPagesSayWhenTheyOpen) {
