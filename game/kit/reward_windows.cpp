@@ -30,6 +30,16 @@ void ShowBought(const std::vector<Reward>& goods, const Ref<Button>& button) {
   });
 }
 
+static Routine EnableLater(Ref<Button> button) {
+  co_await WaitReal(0.7f);
+  if (button) button->SetEnabled(true);
+}
+
+void RestBriefly(Button& button) {
+  button.SetEnabled(false);
+  Routines::StartShared(EnableLater(button));
+}
+
 static Routine HideLater(ToastSingleRewardPanelController& toast) {
   co_await WaitReal(ToastSingleRewardPanelController::DelayHide);
   UIFrame::Instance()->HidePanel(toast.ScreenId, true);

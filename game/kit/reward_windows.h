@@ -11,6 +11,8 @@ namespace Drevan {
 // Shows what was bought: a hero in person, like those who are won. The button rests until all has been seen, so that a
 // double click buys once.
 void ShowBought(const std::vector<Reward>& goods, const Engine::Ref<Engine::Button>& button);
+// The same for what is seen at once.
+void RestBriefly(Engine::Button& button);
 
 // One reward, for a second, while the game goes on.
 class ToastSingleRewardPanelController : public APanelController<ToastSingleRewardPanelProperties> {

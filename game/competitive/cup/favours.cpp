@@ -11,6 +11,7 @@
 #include "game/data/competitive.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
+#include "game/kit/reward_windows.h"
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/online/reports.h"
 #include "game/profile/user_data.h"
@@ -135,6 +136,7 @@ std::vector<int> HeroBuffRerollWindow::DrawHeroes() {
 
 void HeroBuffRerollWindow::HeroReroll() {
   if (!Pay(Prices().typeMoneyChangeHero, PriceOfHeroes(), "reroll_hero_tournament")) return;
+  RestBriefly(*btnReroll);
   User().SetListHeroBuff(DrawHeroes());
   User().numberRerollHero++;
   UserData::Instance().Save();
@@ -143,7 +145,9 @@ void HeroBuffRerollWindow::HeroReroll() {
 }
 
 void HeroBuffRerollWindow::ChangeBuff() {
-  if (Pay(Prices().typeMoneyChangeBuff, Prices().priceChangeBuff, "change_buff_tournament")) HandleChangeBuff();
+  if (!Pay(Prices().typeMoneyChangeBuff, Prices().priceChangeBuff, "change_buff_tournament")) return;
+  RestBriefly(*btnChange);
+  HandleChangeBuff();
 }
 
 // The next of the table; after one that isn't there, the second.
