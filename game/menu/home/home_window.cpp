@@ -102,6 +102,7 @@ void HomeWindowController::OnCreate() {
   Events::Listen(GamePlayEvent::OnChangeAvatarSuccess, this, &HomeWindowController::ShowPlayer);
   Events::Listen(GamePlayEvent::OnChangeNameSuccess, this, &HomeWindowController::ShowPlayer);
   Events::Listen(GamePlayEvent::OnNewDay, this, [] { RunDailyPass(); });
+  Events::Listen(GamePlayEvent::OnHeroUnlocked, this, [this] { promotions.WelcomeHero(); });
   Events::Listen(GamePlayEvent::OnHomeUpdate, this, &HomeWindowController::UpdateHomeData);
   UserData::Instance().userDailyQuest->CalculateQuest();
   UserData::Instance().userAchievementQuest->CalculateQuest();
