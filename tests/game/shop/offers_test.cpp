@@ -85,6 +85,21 @@ TEST_F(Offers, ASaleOpensByItselfOnceADayHoweverOftenTheGameStarts) {
   EXPECT_EQ(comesHome(), "rune_flash_sale");
 }
 
+TEST_F(Offers, TheBiggerRoadSnackRemindsOnceBeforeTheStageOfTheFirst) {
+  User().campaignData->campaignDict.Clear();
+  Win(0, 4);
+  Events().buyNowUserData->isOpen = false;
+  Events().gloryRoadUser->premiumKey = "bought";
+  Events().buyNowNewUserData->SetFirstOpen();  // seen in this run
+  for (const char* opens : {"popup_buy_now_new", "home"}) {
+    Promotions().ShowPopupPromotion();
+    Frames(60);
+    EXPECT_EQ(Screen(), opens);
+    Screens().CloseAllPopup(false);
+    DeviceClock::FollowFrames(noon + std::chrono::hours(24));
+  }
+}
+
 TEST_F(Offers, TheCandleBundleShowsItselfAfterItsStage) {
   EXPECT_FALSE(Events().hero5BundleUserData->CanAutoShow(5));
   Events().hero5BundleUserData->reminded.clear();
