@@ -207,42 +207,51 @@ int Pictures::NewStamp(const Entry& entry, Vec2 scale, bool grey) {
 
 int Pictures::StampFor(Picture picture, Vec2& scale, bool grey) {
   Entry& entry = At(picture);
-  std::optional<Entry::Size> near;
-  const Entry::Size* coming = nullptr;
-  const bool canWait = entry.recipe.write && !always;
+  auto off = [&](Vec2 other) {
+    return std::max(std::abs(other.x - scale.x) * entry.box.w, std::abs(other.y - scale.y) * entry.box.h);
+  };
+  std::optional<Entry::Size> exact, near;
+  for (const Entry::Size& size : entry.sizes) {
+    if (size.grey != grey) continue;
+    const float times = size.scale.x / scale.x;
+    if (off(size.scale) < 0.5f)
+      exact = size;
+    else if (!always && times > 0.7f && times < 1.5f && (!near || off(size.scale) < off(near->scale)))
+      near = size;
+  }
   auto use = [&](const Entry::Size& size) {
     scale = size.scale;
     return size.stamp;
   };
-  auto off = [&](Vec2 other) {
-    return std::max(std::abs(other.x - scale.x) * entry.box.w, std::abs(other.y - scale.y) * entry.box.h);
-  };
-  for (Entry::Size& size : entry.sizes) {
-    if (size.grey != grey) continue;
-    if (off(size.scale) < 0.5f) {
-      if (!canWait || stamps.PrepareLater(size.stamp)) return use(size);
-      coming = &size;
-      continue;
-    }
-    float times = size.scale.x / scale.x;
-    if (!always && times > 0.7f && times < 1.5f && (!near || off(size.scale) < off(near->scale))) near = size;
-  }
-  if (coming) return use(near ? *near : *coming);
-  if (near) {
+  if (!exact && near) {
     long now = stamps.Frame();
     std::erase_if(entry.wishes, [&](const Entry::Wish& wish) { return wish.frame + 1 < now; });
-    auto wish = std::ranges::find_if(entry.wishes, [&](const Entry::Wish& wish) { return off(wish.scale) < 0.5f; });
+    // A camera may come closer by much less than a pixel a frame.
+    auto wish = std::ranges::find_if(entry.wishes, [&](const Entry::Wish& wish) { return off(wish.scale) < 0.01f; });
     if (wish == entry.wishes.end() || wish->frame == now) {
       if (wish == entry.wishes.end()) entry.wishes.push_back({scale, now});
       return use(*near);
     }
   }
-  if (entry.content.empty() && entry.part < 0 && entry.drawing)
-    entry.content = Content(*entry.drawing, entry.swaps, entry.recipe.state, entry.recipe.without);
-  int stamp = NewStamp(entry, scale, grey);
-  entry.sizes.push_back({scale, stamp, grey});
-  if (canWait && !stamps.PrepareLater(stamp) && near) return use(*near);
-  return stamp;
+  if (!exact) {
+    if (entry.content.empty() && entry.part < 0 && entry.drawing)
+      entry.content = Content(*entry.drawing, entry.swaps, entry.recipe.state, entry.recipe.without);
+    exact = Entry::Size{scale, NewStamp(entry, scale, grey), grey};
+    entry.sizes.push_back(*exact);
+  }
+
+  // The frames go on while something large is drawn for its new size.
+  constexpr float large = 50'000;  // pixels
+  const Stamps::Stamp& stamp = stamps[exact->stamp];
+  const bool hasOther = near && stamps[near->stamp].page >= 0 && stamp.strips > 0 &&
+                        entry.box.w * scale.x * entry.box.h * scale.y > large;
+  if (!always && (entry.recipe.write || hasOther)) {
+    if (!stamps.PrepareLater(exact->stamp) && near) return use(*near);
+  } else if (stamp.page == Stamps::coming) {  // was to come later, and is needed now
+    stamps.Finish();
+    stamps.PrepareLater(exact->stamp);
+  }
+  return use(*exact);
 }
 
 void Pictures::Preload(const DrawList& list) { stamps.Prepare(Wanted(list)); }

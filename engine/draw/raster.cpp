@@ -1,53 +1,12 @@
 #include "engine/draw/raster.h"
 
 #include "engine/draw/polygons.h"
+#include "engine/draw/rows.h"
 #include "engine/draw/workers.h"
 
 namespace Engine {
 
 namespace {
-
-// Two of a pixel's four parts lie in each half, with room to multiply them at once.
-constexpr Pixel halves = 0x00ff00ff;
-
-// share: 0 to 256
-inline Pixel Mix(Pixel a, Pixel b, unsigned share) {
-  Pixel low = a & halves, high = a >> 8 & halves;
-  low += (((b & halves) - low) * share) >> 8;
-  high += (((b >> 8 & halves) - high) * share) >> 8;
-  return (low & halves) | (high & halves) << 8;
-}
-
-// share: 0 to 255
-inline Pixel Share(Pixel a, unsigned share) {
-  Pixel low = (a & halves) * share + 0x00800080, high = (a >> 8 & halves) * share + 0x00800080;
-  low = (low + (low >> 8 & halves)) >> 8 & halves;
-  high = (high + (high >> 8 & halves)) & ~halves;
-  return low | high;
-}
-
-inline Pixel Times(Pixel a, Pixel b) {
-  Pixel result = 0;
-  for (int shift = 0; shift < 32; shift += 8) {
-    unsigned part = (a >> shift & 255) * (b >> shift & 255) + 128;
-    result |= (part + (part >> 8)) >> 8 << shift;
-  }
-  return result;
-}
-
-inline Pixel Sum(Pixel a, Pixel b) {
-  Pixel result = 0;
-  for (int shift = 0; shift < 32; shift += 8)
-    result |= std::min(255u, (a >> shift & 255) + (b >> shift & 255)) << shift;
-  return result;
-}
-
-inline void Blend(Pixel& to, Pixel from) {
-  if (from >> 24 == 255)
-    to = from;
-  else if (from)
-    to = from + Share(to, 255 - (from >> 24));
-}
 
 // A quantity that changes evenly over the target.
 struct Slope {
@@ -99,52 +58,27 @@ bool Reach(const Polygon& polygon, float y, float& from, float& to) {
 }
 
 void FillRow(const Shape& shape, const Bitmap* page, Pixel* row, int from, int to, float y) {
-  Pixel colour = shape.polygon.corners[0].colour;
+  const Pixel colour = shape.polygon.corners[0].colour;
+  row += from;
+  const int count = to - from;
   if (!page) {
-    if (shape.polygon.even) {
-      if (colour >> 24 == 0)
-        for (int x = from; x < to; ++x) row[x] = Sum(row[x], colour);
-      else
-        for (int x = from; x < to; ++x) Blend(row[x], colour);
-      return;
-    }
-    for (int x = from; x < to; ++x) {
-      Pixel mixed = 0;
-      for (int i = 0; i < 4; ++i)
-        mixed |= Pixel(std::clamp(shape.parts[i](float(x) + 0.5f, y) + 0.5f, 0.0f, 255.0f)) << (8 * i);
-      Blend(row[x], mixed);
-    }
-    return;
+    if (shape.polygon.even) return FastRows::Fill(row, count, colour);
+    Gradient colours;
+    for (int i = 0; i < 4; ++i)
+      colours.step[i] = shape.parts[i].x, colours.row[i] = y * shape.parts[i].y, colours.at[i] = shape.parts[i].at;
+    return FastRows::Fill(row, count, colours, from);
   }
 
-  // Places on the page in 1/65536 pixels, from the middle of each pixel.
+  // Places on the page, from the middle of each pixel.
   auto fixed = [](float value) { return int(std::lround(value * 65536)); };
-  int u = fixed(shape.u(float(from) + 0.5f, y) - 0.5f), v = fixed(shape.v(float(from) + 0.5f, y) - 0.5f);
-  int du = fixed(shape.u.x), dv = fixed(shape.v.x);
-  bool adds = colour >> 24 == 0, plain = colour == ~Pixel(0);
+  const Track track{fixed(shape.u(float(from) + 0.5f, y) - 0.5f), fixed(shape.v(float(from) + 0.5f, y) - 0.5f),
+                    fixed(shape.u.x), fixed(shape.v.x)};
   // Drawn for just this place: pixel upon pixel.
-  bool same = du == 65536 && dv == 0 && std::abs(((u + 32768) & 65535) - 32768) < 512 &&
-              std::abs(((v + 32768) & 65535) - 32768) < 512;
-  if (same) {
-    const Pixel* texel = page->Row((v + 32768) >> 16) + ((u + 32768) >> 16);
-    if (plain) {
-      for (int x = from; x < to; ++x) Blend(row[x], *texel++);
-      return;
-    }
-  }
-  int width = page->width;
-  for (int x = from; x < to; ++x, u += du, v += dv) {
-    const Pixel* texel = page->pixels.data() + std::ptrdiff_t(v >> 16) * width + (u >> 16);
-    Pixel a = texel[0], b = texel[1], c = texel[width], d = texel[width + 1];
-    if (!(a | b | c | d)) continue;
-    unsigned across = unsigned(u >> 8 & 255), down = unsigned(v >> 8 & 255);
-    Pixel pixel = Mix(Mix(a, b, across), Mix(c, d, across), down);
-    if (!plain) pixel = Times(pixel, colour);
-    if (adds)
-      row[x] = Sum(row[x], pixel);
-    else
-      Blend(row[x], pixel);
-  }
+  auto isWhole = [](int place) { return std::abs(((place + 32768) & 65535) - 32768) < 512; };
+  if (colour == ~Pixel(0) && track.du == 65536 && track.dv == 0 && isWhole(track.u) && isWhole(track.v))
+    FastRows::Copy(row, count, page->Row((track.v + 32768) >> 16) + ((track.u + 32768) >> 16));
+  else
+    FastRows::Sample(row, count, *page, track, colour);
 }
 
 void Paint(const DrawList& list, std::span<const DrawList::Command> commands, const Stamps& stamps, Bitmap& target) {
@@ -203,11 +137,8 @@ void Paint(const DrawList& list, std::span<const DrawList::Command> commands, co
         layers.pop_back();
         unsigned share = shape.polygon.corners[0].colour >> 24;
         for (int y = top; y < bottom; ++y)
-          for (int x = shape.left; x < shape.right; ++x) {
-            // Lights may be stronger than their alpha allows, so the sum has a limit.
-            Pixel from = Share(layer.Row(y - first)[x], share);
-            if (from) row(y)[x] = Sum(from, Share(row(y)[x], 255 - (from >> 24)));
-          }
+          if (shape.left < shape.right)
+            FastRows::Cover(row(y) + shape.left, shape.right - shape.left, layer.Row(y - first) + shape.left, share);
       } else {
         const Bitmap* page = shape.polygon.page < 0 ? nullptr : &stamps.Pages()[std::size_t(shape.polygon.page)].bitmap;
         for (int y = top; y < bottom; ++y) {

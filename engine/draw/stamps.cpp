@@ -8,9 +8,64 @@ namespace Engine {
 
 // One that is drawn while the frames go on.
 struct Stamps::Coming {
+  // What several strips cover.
+  struct Bounds {
+    Bounds() = default;
+    explicit Bounds(std::span<const Cut> strips) {
+      for (const Cut& strip : strips)
+        if (!strip.bitmap.Empty()) {
+          left = std::min(left, strip.left), right = std::max(right, strip.left + strip.bitmap.width);
+          top = std::min(top, strip.top), bottom = std::max(bottom, strip.top + strip.bitmap.height);
+        }
+    }
+    bool Empty() const { return right < 0; }
+    int Width() const { return right - left; }
+    int Height() const { return bottom - top; }
+    bool IsLarge() const { return Width() > side / 2 || Height() > side / 2; }  // and has a page of its own
+
+    int left = std::numeric_limits<int>::max(), top = left, right = -1, bottom = -1;
+  };
+
+  static Bitmap EmptyPage(int width, int height) {
+    Bitmap page(width, height);
+    for (int y = 0; y < 3; ++y) std::fill_n(page.Row(y), 3, ~Pixel(0));
+    return page;
+  }
+  // Without their clear margins, which overlap.
+  static void Copy(std::span<const Cut> strips, const Bounds& from, Bitmap& page, int x, int y) {
+    for (const Cut& strip : strips)
+      for (int row = 1; row + 1 < strip.bitmap.height; ++row)
+        std::copy_n(strip.bitmap.Row(row), strip.bitmap.width,
+                    page.Row(y + strip.top - from.top + row) + x + strip.left - from.left);
+  }
+
+  // What the threads share. Whoever ends it also fills the page of what is large: that takes longer than a frame has.
+  struct Work {
+    explicit Work(const Stamp& stamp) : draw(stamp.draw), strips(std::size_t(stamp.strips)), left(stamp.strips) {}
+
+    void Draw(int strip) {
+      strips[std::size_t(strip)] = draw(strip, int(strips.size()));
+      if (--left > 0) return;
+      bounds = Bounds(strips);
+      if (!bounds.Empty() && bounds.IsLarge()) {
+        page = EmptyPage(bounds.Width() + 1, bounds.Height() + grain + 1);
+        Copy(strips, bounds, page, 0, grain);
+        strips.clear();
+      }
+      isDone = true;
+      isDone.notify_all();
+    }
+
+    const Drawer draw;  // a copy, since there may be more stamps by then
+    std::vector<Cut> strips;
+    std::atomic<int> left;  // strips to be drawn
+    Bounds bounds;
+    Bitmap page;
+    std::atomic<bool> isDone = false;
+  };
+
   int stamp;
-  std::vector<Cut> strips;
-  std::atomic<int> left;  // strips to be drawn
+  std::shared_ptr<Work> work;
 };
 
 Stamps::Stamps() = default;
@@ -74,40 +129,41 @@ void Stamps::Prepare(std::span<const int> wanted) {
 bool Stamps::PrepareLater(int id) {
   Stamp& stamp = stamps[std::size_t(id)];
   if (stamp.page == waiting) {
-    auto& one = *underWay.emplace_back(new Coming{id, std::vector<Cut>(std::size_t(stamp.strips)), stamp.strips});
+    auto work = std::make_shared<Coming::Work>(stamp);
+    underWay.emplace_back(new Coming{id, work});
     stamp.page = coming;
-    Workers::Later(stamp.strips, [&one, draw = stamp.draw](int strip) {
-      one.strips[std::size_t(strip)] = draw(strip, int(one.strips.size()));
-      if (--one.left == 0) one.left.notify_all();
-    });
+    Workers::Later(stamp.strips, [work](int strip) { work->Draw(strip); });
   }
   if (stamp.page != coming) return true;
   auto one = std::ranges::find(underWay, id, [](auto& coming) { return coming->stamp; });
-  if ((*one)->left > 0) return false;
+  Coming::Work& work = *(*one)->work;
+  if (!work.isDone) return false;
   stamp.page = nothing;
-  Put(stamp, (*one)->strips);
+  if (work.page.Empty()) {
+    Put(stamp, work.strips);
+  } else {
+    MakeRoom(work.page.pixels.size() * sizeof(Pixel));
+    Page& page = NewPage(grain, grain);
+    page.bitmap = std::move(work.page), page.changedTo = page.bitmap.height;
+    stamp.page = int(&page - pages.data()), stamp.x = 0, stamp.y = grain;
+    stamp.left = work.bounds.left, stamp.width = work.bounds.Width();
+    stamp.top = work.bounds.top, stamp.height = work.bounds.Height();
+  }
   underWay.erase(one);
   return true;
 }
 
 void Stamps::Finish() {
-  for (auto& one : underWay)
-    while (int left = one->left) one->left.wait(left);
+  for (auto& one : underWay) one->work->isDone.wait(false);
 }
 
 void Stamps::Put(Stamp& stamp, std::span<Cut> strips) {
-  int right = -1, bottom = -1;
-  stamp.left = stamp.top = std::numeric_limits<int>::max();
-  for (const Cut& strip : strips)
-    if (!strip.bitmap.Empty()) {
-      stamp.left = std::min(stamp.left, strip.left), right = std::max(right, strip.left + strip.bitmap.width);
-      stamp.top = std::min(stamp.top, strip.top), bottom = std::max(bottom, strip.top + strip.bitmap.height);
-    }
-  if (right < 0) return;
-  const int width = stamp.width = right - stamp.left, height = stamp.height = bottom - stamp.top;
-  int columns = (width + grain - 1) / grain, at = 0, best = side + 1;
+  const Coming::Bounds bounds(strips);
+  if (bounds.Empty()) return;
+  const int width = bounds.Width(), height = bounds.Height(), columns = (width + grain - 1) / grain;
+  int at = 0, best = side + 1;
   Page* page = nullptr;
-  if (width <= side / 2 && height <= side / 2)
+  if (!bounds.IsLarge())
     for (Page& open : pages) {  // lowest first, so that what comes together lies together
       if (open.heights.empty()) continue;
       for (int x = 0; x + columns < int(open.heights.size()); ++x) {
@@ -117,29 +173,25 @@ void Stamps::Put(Stamp& stamp, std::span<Cut> strips) {
       if (page) break;
     }
   if (!page) {
-    bool large = width > side / 2 || height > side / 2;
-    page = large ? &NewPage(width + 1, height + grain + 1) : &NewPage(side, side);
-    if (!large) page->heights.assign(side / grain, grain);
+    page = bounds.IsLarge() ? &NewPage(width + 1, height + grain + 1) : &NewPage(side, side);
+    if (!bounds.IsLarge()) page->heights.assign(side / grain, grain);
     at = 0, best = grain;
   }
   for (int x = at; x < at + columns && !page->heights.empty(); ++x) page->heights[std::size_t(x)] = best + height;
-  for (const Cut& strip : strips)  // without their clear margins, which overlap
-    for (int y = 1; y + 1 < strip.bitmap.height; ++y)
-      std::copy_n(strip.bitmap.Row(y), strip.bitmap.width,
-                  page->bitmap.Row(best + strip.top - stamp.top + y) + at * grain + strip.left - stamp.left);
+  Coming::Copy(strips, bounds, page->bitmap, at * grain, best);
   bool seen = page->changedFrom == page->changedTo;
   page->changedFrom = seen ? best : std::min(page->changedFrom, best);
   page->changedTo = seen ? best + height : std::max(page->changedTo, best + height);
   page->lastShown = now;
   stamp.page = int(page - pages.data()), stamp.x = at * grain, stamp.y = best;
+  stamp.left = bounds.left, stamp.top = bounds.top, stamp.width = width, stamp.height = height;
 }
 
 Stamps::Page& Stamps::NewPage(int width, int height) {
   MakeRoom(std::size_t(width) * std::size_t(height) * sizeof(Pixel));
   auto free = std::ranges::find(pages, 0, &Page::id);
   if (free == pages.end()) free = pages.emplace(pages.end());
-  *free = {++lastId, Bitmap(width, height), 0, height, now, {}};
-  for (int y = 0; y < 3; ++y) std::fill_n(free->bitmap.Row(y), 3, ~Pixel(0));
+  *free = {++lastId, Coming::EmptyPage(width, height), 0, height, now, {}};
   return *free;
 }
 

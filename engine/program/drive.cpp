@@ -8,6 +8,7 @@
 #include "engine/base/json.h"
 #include "engine/base/random.h"
 #include "engine/object/scenes.h"
+#include "engine/program/frame_times.h"
 #include "engine/program/program.h"
 #include "engine/widgets/camera.h"
 #include "engine/widgets/finder.h"
@@ -88,10 +89,14 @@ class Player {
       using Kind = InputEvent::Kind;
       program.window.Inject({.kind = command == "hide" ? Kind::Hidden : Kind::Quit});
       Frames(2);
+    } else if (command == "measure") {
+      if (!program.IsHeadless()) throw Fault("only without a window");
+      times.emplace(Join(rest) != "card");
     } else if (command == "shot") {
       if (!program.SavePicture(Join(rest))) throw Fault("the picture can't be written");
     } else if (command == "print") {
-      std::printf("%s\n", Answer(Join(rest)).c_str());
+      const std::string word = Join(rest);
+      std::printf("%s\n", (word == "frames" && times ? times->Take() : Answer(word)).c_str());
       std::fflush(stdout);
     } else if (command == "expect") {
       if (std::string there; !Holds(rest, there)) throw Fault("instead there was " + there);
@@ -108,7 +113,11 @@ class Player {
  private:
   void Frames(int count) {
     if (program.IsHeadless()) {
-      for (; count > 0 && !Frame::HasQuit(); count--) program.Step(frame);
+      for (; count > 0 && !Frame::HasQuit(); count--)
+        if (times)
+          times->Measure([this] { program.Step(frame); });
+        else
+          program.Step(frame);
       return;
     }
     double end = Time::RealNow() + (count - 0.5) * frame;
@@ -231,6 +240,7 @@ class Player {
   }
 
   Program& program;
+  std::optional<FrameTimes> times;
 };
 
 }  // namespace

@@ -44,6 +44,13 @@ Bitmap Icon(Graphics& graphics) {
   return icon;
 }
 
+// There is room for home, whose map alone is as large as eight screens, and for the rooms round it.
+void FitTo(Vec2 size, Stamps& stamps) {
+  Glass::Set(size);
+  constexpr std::size_t MB = std::size_t(1) << 20, screens = 28;
+  stamps.budget = std::clamp(screens * std::size_t(size.x * size.y) * sizeof(Pixel), 96 * MB, 512 * MB);
+}
+
 }  // namespace
 
 Program::Program(const Options& options)
@@ -61,13 +68,13 @@ Program::Program(const Options& options)
   Effects::Recipes::Open((Assets::Folder() / "Effects").string());
   Sound::Open((Assets::Folder() / "Sounds").string(), !headless);
   widgets.playSound = [](std::string_view sound) { Sound::Play(sound); };
-  Glass::Set(window.Size());
+  FitTo(window.Size(), graphics.stamps);
   Input::Reset();
   Input::SetWindow(&window);
   Frame::At(Moment::Input, [this] {
     std::vector<InputEvent> events = window.Poll();
     for (const InputEvent& event : events) {
-      if (event.kind == InputEvent::Kind::Resized) Glass::Set(event.at);
+      if (event.kind == InputEvent::Kind::Resized) FitTo(event.at, graphics.stamps);
       if (event.kind == InputEvent::Kind::Quit) asked = 1;
       if (event.kind == InputEvent::Kind::KeyDown && event.text == "F11" && !event.repeated)
         window.SetFullScreen(!window.FullScreen());

@@ -14,6 +14,7 @@
 #include "game/core/text/localization.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
+#include "game/kit/home_ahead.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/menu/settings/languages.h"
 #include "game/profile/user_campaign_data.h"
@@ -41,6 +42,7 @@ void TapToStartWindowController::OnCreate() {
   btnCheat2->onClick.Add(this, [this] { OnCheat2(); });
   btnEnableCheat->onClick.Add(this, [this] { EnableCheat(); });
   GameSettings::InitSoundSettings();
+  DrawHomeAhead(*this);
 }
 
 void TapToStartWindowController::OnEnable() {

@@ -3,6 +3,7 @@
 #include "engine/object/pool.h"
 #include "engine/sound/sound.h"
 #include "engine/time/tween.h"
+#include "engine/widgets/ahead.h"
 #include "engine/widgets/canvas.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/core/assets/resource_utils.h"
@@ -114,6 +115,14 @@ Routine Play(const CutScene& scene, UIFrame& frame) {
   view->thing->SetPicture(scene.thing);
   view->figure->Load(std::to_string(scene.who));
   view->figure->Object().SetLocalScale({scene.scale, scene.scale});
+  // The battle stands still already, so nothing is late.
+  view->figure->Set(0, scene.cues[0].motion, true);
+  CanvasGroup& group = view->Object().GetOrAdd<CanvasGroup>();
+  group.alpha = 1;
+  Routine drawing = DrawMeanwhile(FindMissing(frame.MainCanvas()));
+  group.alpha = 0;
+  co_await drawing;
+  if (!standstill.view) co_return;
   Fade(*view, 0, 1, fade);
   Tweens::Scale(*view->camera, {closer, closer}, scene.seconds, {.ease = Ease::InOut, .realTime = true});
   if (!scene.sound.empty()) Sound::Play(scene.sound);

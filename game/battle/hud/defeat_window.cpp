@@ -8,6 +8,7 @@
 #include "game/core/base/text_format.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
+#include "game/kit/home_ahead.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/ui.h"
 #include "game/screens/rooms.h"
@@ -18,6 +19,7 @@ using namespace Engine;
 
 void GameDefeatWindowController::OnCreate() {
   AWindowController::OnCreate();
+  DrawHomeAhead(*this);
   const auto on = [this](Button& button, std::function<void()> leave) {
     button.onClick.Add(this, [leave = std::move(leave)] {
       Sound::Play(SoundConstant::POPUP_CLOSE);

@@ -11,6 +11,7 @@
 #include "game/core/ports/online.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
+#include "game/kit/home_ahead.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/user_data.h"
@@ -29,6 +30,7 @@ struct GamePauseWindowController::WayOut {
 
 void GamePauseWindowController::OnCreate() {
   AWindowController::OnCreate();
+  DrawHomeAhead(*this);
   btnHome->onClick.Add(this, [this] {
     Ask({ButtonState::Home, PlayMode::None, "stage", "home", L::popup::quit_notice()});
   });

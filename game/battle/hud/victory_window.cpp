@@ -14,6 +14,7 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
+#include "game/kit/home_ahead.h"
 #include "game/profile/owned_rewards.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -41,6 +42,7 @@ void GameVictoryWindowController::OnCreate() {
   btnHome->onClick.Add(this, [] { LeaveBattle(PlayMode::None); });
   btnWatchAds->onClick.Add(this, [this] { WatchAdsClick(); });
   skeletonGraphic->event.Add(this, [this](TrackEntry&, Name event) { HandleEvent(event); });
+  DrawHomeAhead(*this);
   InTransitionFinished.Add(this, [this](auto&) { PlayAnimation(); });
   OutTransitionFinished.Add(this, [this](auto&) { Gone(); });
 }

@@ -5,6 +5,7 @@
 #include "game/battle/hud/leave_battle.h"
 #include "game/competitive/cup/cup_battle.h"
 #include "game/core/ui/screen_ids.h"
+#include "game/kit/home_ahead.h"
 #include "game/localization_catalogue/gameplay.h"
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/profile/user_data.h"
@@ -30,6 +31,7 @@ std::string TournamentGamePlayWindowController::WaveText(const CallWave& waves) 
 
 void TournamentResultWindowController::AddListeners() {
   backToLobbyBtn->onClick.Add(this, [] { LeaveBattleTo(ScreenIds::tournament_lobby); });
+  DrawHomeAhead(*this);
   InTransitionFinished.Add(this, [this](auto&) { HeroEndBattle::ShowAll(heroesEndBattle, {}); });
   OutTransitionFinished.Add(this, [](auto&) { GoOnAfterResult(); });
 }

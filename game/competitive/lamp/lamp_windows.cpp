@@ -18,6 +18,7 @@
 #include "game/data/competitive.h"
 #include "game/data/defense.h"
 #include "game/data/game_container.h"
+#include "game/kit/home_ahead.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/localization_catalogue/popup.h"
@@ -56,6 +57,7 @@ std::string DefenseModeGamePlayWindow::WaveText(const CallWave& waves) const {
 void HeroDefenseResultWindowController::AddListeners() {
   gridReward.emplace(*grid);
   backToLobbyBtn->onClick.Add(this, [] { LeaveBattleTo(ScreenIds::hero_defend_mode_scene); });
+  DrawHomeAhead(*this);
   InTransitionFinished.Add(this, [this](auto&) { PlayAnimation(); });
   OutTransitionFinished.Add(this, [this](auto&) {
     GoOnAfterResult();

@@ -4,6 +4,7 @@
 #include "engine/events/events.h"
 #include "engine/object/template.h"
 #include "engine/sound/sound.h"
+#include "engine/widgets/ahead.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
@@ -98,7 +99,10 @@ void HomeWindowController::OnCreate() {
   AWindowController::OnCreate();
   if (IsBanned()) return;
   BindButtons();
-  InTransitionFinished.Add(this, [](auto&) { Events::Emit(GamePlayEvent::CloseLoading); });
+  InTransitionFinished.Add(this, [this](auto&) {
+    Events::Emit(GamePlayEvent::CloseLoading);
+    Run(DrawRoomsAhead(), Scope::Active);
+  });
   Events::Listen(GamePlayEvent::OnChangeAvatarSuccess, this, &HomeWindowController::ShowPlayer);
   Events::Listen(GamePlayEvent::OnChangeNameSuccess, this, &HomeWindowController::ShowPlayer);
   Events::Listen(GamePlayEvent::OnNewDay, this, [] { RunDailyPass(); });
@@ -136,7 +140,10 @@ void HomeWindowController::BindButtons() {
   };
   for (const Way& way : ways) {
     way.button->onClick.Add(this, way.act);
-    if (way.screen && !UIFrame::HasScreen(way.screen)) way.button->Object().SetActive(false);
+    if (way.screen && !UIFrame::HasScreen(way.screen))
+      way.button->Object().SetActive(false);
+    else if (way.screen)
+      rooms.emplace_back(way.button, way.screen);
   }
   for (const auto& later : {btnMine, btnHeroTrial, btnVip, wikiButton}) later->onClick.Add(this, ShowComingSoon);
 }
@@ -161,6 +168,16 @@ void HomeWindowController::HierarchyFixOnShow() {
                                       HasScreen(ScreenIds::popup_subscription));
   Invoke::InvokeProxy::Iinvoke().Invoke(
       *this, "EventStartScene", [this] { RunHomeStartFlow(*this); }, 0.5f);
+}
+
+// While the player looks round: what opens next opens at once.
+Routine HomeWindowController::DrawRoomsAhead() {
+  co_await WaitReal(1);
+  std::vector<std::string> screens{ScreenIds::campaign_info.path, ScreenIds::loading.path};
+  for (const auto& [way, screen] : rooms)
+    if (way->Object().IsActive()) screens.push_back(screen);
+  Routine drawing = DrawAhead(std::move(screens));
+  co_await drawing;
 }
 
 void HomeWindowController::UpdateHomeData() {

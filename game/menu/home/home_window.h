@@ -45,6 +45,8 @@ class HomeWindowController : public AWindowController<> {
   void ShowNextStage();
   void PlayOnClick();
   void UpdateHomeData();
+  Engine::Routine DrawRoomsAhead();
+  std::vector<std::pair<Engine::Ref<Engine::Button>, std::string>> rooms;  // and the ways there
 };
 COMPONENT(HomeWindowController, btnAvatar, btnShop, btnHeroRoom, btnUpgrade, btnEncyclopedia, btnMine, btnHeroTrial,
           btnArena, btnCampaign, btnStamina, btnStar, btnVip, btnGacha, btnQuest, btnDefendMode, btnSubscription,

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/draw/graphics.h"
+#include "engine/draw/polygons.h"
 #include "engine/draw/raster.h"
 #include "engine/draw/workers.h"
 
@@ -139,6 +140,35 @@ TEST(Pictures, AreDrawnAnewOnlyWhenTheyRest) {
   EXPECT_EQ(stamp(1.2f), std::pair(first, 1.0f));
   EXPECT_EQ(stamp(1.2f).second, 1.2f);
   EXPECT_EQ(stamp(1), std::pair(first, 1.0f));
+}
+
+// Frames don't wait for something large that only changes its size.
+TEST(Pictures, LargeOnesGrowWhileTheFramesGoOn) {
+  if (Workers::Count() == 1) GTEST_SKIP() << "nobody could draw meanwhile";
+  Graphics graphics("assets");
+  const Picture coin = graphics.pictures.Find("icons/coin");
+  const Rect small{0, 0, 300, 300}, large{0, 0, 360, 360};
+  const auto show = [&](const Rect& to) {
+    const Bitmap shown = Draw(graphics, coin, to);
+    graphics.stamps.NextFrame();
+    return shown.pixels;
+  };
+  show(small);
+  for (int frame = 0; frame < 2; frame++) EXPECT_GT(std::ranges::count_if(show(large), std::identity()), 10000);
+  graphics.stamps.Finish();
+  Graphics other("assets");
+  EXPECT_EQ(show(large), Draw(other, other.pictures.Find("icons/coin"), large).pixels);
+}
+
+// What was begun ahead of its time is whole as soon as somebody needs it.
+TEST(Pictures, AreWholeWhenTheyAreNeededEarly) {
+  Graphics graphics("assets"), other("assets");
+  const Rect to{0, 0, 900, 900};
+  DrawList list(graphics.pictures);
+  list.Draw(graphics.pictures.Find("icons/gem"), to);
+  for (const int id : Wanted(list)) graphics.stamps.PrepareLater(id);
+  EXPECT_EQ(Draw(graphics, graphics.pictures.Find("icons/gem"), to).pixels,
+            Draw(other, other.pictures.Find("icons/gem"), to).pixels);
 }
 
 TEST(Graphics, AllArtCanBeDrawn) {

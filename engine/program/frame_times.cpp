@@ -1,0 +1,58 @@
+#include "engine/program/frame_times.h"
+
+#include <chrono>
+#include <thread>
+
+#include "engine/draw/graphics.h"
+#include "engine/draw/polygons.h"
+#include "engine/draw/raster.h"
+#include "engine/motion/stage.h"
+#include "engine/program/bench.h"
+#include "engine/widgets/camera.h"
+#include "engine/widgets/canvas.h"
+
+namespace Engine {
+
+// As in a window, pictures that grow are drawn anew only when they rest.
+FrameTimes::FrameTimes(bool withoutCard) : withoutCard(withoutCard), list(Graphics::Get().pictures) {
+  Graphics::Get().pictures.always = false;
+}
+FrameTimes::~FrameTimes() { Graphics::Get().pictures.always = true; }
+
+void FrameTimes::Draw() {
+  Stamps& stamps = Graphics::Get().stamps;
+  list.Clear();
+  if (Camera* camera = Camera::OfWorld()) Stage::Draw(list, camera->Lens());
+  Canvas::DrawAll(list);
+  if (withoutCard) {
+    Bitmap picture(int(Glass::Size().x), int(Glass::Size().y));
+    Rasterise(list, stamps, picture);
+  } else {
+    stamps.Prepare(Wanted(list));
+    EachPolygon(list, list.Commands(), stamps, [](const Polygon&) {});
+  }
+  stamps.NextFrame();
+}
+
+void FrameTimes::Measure(const std::function<void()>& step) {
+  constexpr double frame = 1000. / 60;
+  passed += Bench::Milliseconds([&] {
+    times.push_back(Bench::Milliseconds([&] {
+      step();
+      Draw();
+    }));
+    std::this_thread::sleep_for(std::chrono::duration<double, std::milli>(frame - times.back()));
+  });
+}
+
+std::string FrameTimes::Take() {
+  auto over = [&](double most) { return int(std::ranges::count_if(times, [&](double time) { return time > most; })); };
+  const double cores = double(std::clock() - busy) * 1000 / CLOCKS_PER_SEC / std::max(passed, 1.);
+  char text[200];
+  std::snprintf(text, sizeof text, R"({"frames": %d, "over_16": %d, "over_50": %d, "longest": %.1f, "cores": %.2f})",
+                int(times.size()), over(1000. / 60), over(50), times.empty() ? 0 : std::ranges::max(times), cores);
+  times.clear(), passed = 0, busy = std::clock();
+  return text;
+}
+
+}  // namespace Engine
