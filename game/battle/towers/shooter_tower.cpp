@@ -117,7 +117,7 @@ void ShooterTower::ChooseTargets() {
 
 // Somebody is seen again who was hidden before.
 void ShooterTower::OnCheckTarget() {
-  if (targets.empty() && !searchTarget->Targets().empty()) ChooseTargets();
+  if (int(targets.size()) < TargetCount() && !searchTarget->Targets().empty()) ChooseTargets();
 }
 
 // --- the rhythm

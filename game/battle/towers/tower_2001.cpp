@@ -86,13 +86,14 @@ void Tower2001::Shoot(TowerSoldier& archer) {
   static const TemplateLink arrow("Art/Prefabs/GamePlays/Units/bullet_2001");
   if (archer.useSkill) return Skills().Get<Tower2001Skill1>()->Begin(archer);
   PlaySound(SoundConstant::Tower2001Cast, 9);
-  const auto& critical = bonus.level6Stat;
+  const auto& lucky = bonus.level6Stat;
   for (const auto& target : targets) {
     BaseBullet* shot = target ? SpawnBullet(arrow, archer.Muzzle()) : nullptr;
     if (!shot) continue;
-    shot->hit.damage = Stats().Value(RPGStatType::Damage);
-    shot->hit.isCritical = Random::Game().Chance(critical.criticalRatio);
-    if (shot->hit.isCritical) shot->hit.rate = critical.criticalDamage;
+    const GetDamageCalculation rolled = GetDamageCalculation::Calculate(*this);
+    const bool isLucky = Random::Game().Chance(lucky.criticalRatio);
+    shot->hit.damage = isLucky ? Stats().Value(RPGStatType::Damage) * lucky.criticalDamage : rolled.value;
+    shot->hit.isCritical = isLucky || rolled.isCritical;
     shot->Get<Skeleton>()->SetSkin(shot->hit.isCritical ? "critical" : Level() > 2 ? "raised" : "");
     shot->Get<Effect>()->effect = shot->hit.isCritical ? "Trail/2001_critical_arrow" : "Trail/2001_arrow";
     shot->Get<Effect>()->Play();

@@ -165,6 +165,18 @@ TEST_F(SpellsTest, APresentBurstsOnceUnderWhoStepsOnIt) {
   EXPECT_EQ(Lost(walker), lost);
 }
 
+TEST_F(SpellsTest, APresentLiesInTheWayOfAllThreeLinesOfARoad) {
+  for (float line : {-0.45f, 0.f, 0.45f}) {
+    Take(4006).ActiveSkillToTarget({});
+    Seconds(2);
+    EnemyBase& walker = Strong(3001, {-2, line});
+    walker.MoveToEndPoint({{2, line}});
+    Seconds(8);
+    EXPECT_GT(Lost(walker), 0) << line;
+    Pool::Despawn(walker.Object());
+  }
+}
+
 TEST_F(SpellsTest, AScarecrowHoldsAndBurnsUntilItIsGone) {
   SpellUnitBase& spell = Take(4011);
   EnemyBase& walker = Strong(3001, {0.8f, 0});

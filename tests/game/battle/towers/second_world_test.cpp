@@ -1,5 +1,6 @@
 #include "game/battle/towers/range_circle_visual.h"
 #include "game/battle/units/text_impact.h"
+#include "game/install.h"
 #include "tests/game/battle/towers/tower_world.h"
 
 namespace Drevan {
@@ -123,6 +124,49 @@ TEST_F(SecondWorldTowers, MinesWaitBurstOnceAndOutliveTheirTower) {
     if (lost > 0) return;
   }
   ADD_FAILURE() << "no mine was ever laid";
+}
+
+TEST_F(SecondWorldTowers, MinesLieInTheWayOfAllThreeLinesOfARoad) {
+  learned = 6;
+  const auto isMine = [](const Unit* one) { return one->Object().GetName() == "tower_2007_bomb_upgrade"; };
+  for (float line : {-0.45f, 0.f, 0.45f}) {
+    for (int shots = 0; shots < 40 && std::ranges::none_of(Scenes::FindAll<Unit>(), isMine); shots++) {
+      Building& tower = Build(2007, {0, 0});
+      EnemyBase& bait = Target({2, 0});
+      Seconds(1);
+      Pool::Despawn(bait.Object());
+      tower.Remove();
+      Seconds(1);
+    }
+    Seconds(8);
+    EnemyBase& walker = Target({0, line});
+    walker.MoveToEndPoint({{4, line}});
+    Seconds(8);
+    EXPECT_GT(Lost(walker), 0) << line;
+    Pool::Despawn(walker.Object());
+  }
+}
+
+// By all towers, although nobody else enters their range.
+TEST_F(SecondWorldTowers, WhoeverComesOutOfTheGroundIsShotAt) {
+  InstallEnemies();
+  for (int id : {2001, 2002, 2003, 2005, 2006, 2007})
+    for (int digger : {3029, 3030}) {
+      SCOPED_TRACE(std::to_string(id) + " at " + std::to_string(digger));
+      Building& tower = Build(id, {0, 0});
+      EnemyBase& enemy = Target({1.5f, 0}, digger);
+      Seconds(2);
+      EXPECT_EQ(Lost(enemy), 0);
+      TestHero& hero = Hero({1.5f, 0.3f});
+      hero.Stats().SetBase(RPGStatType::Damage, 0);
+      hero.Stats().SetBase(RPGStatType::Health, 1e7f);
+      Seconds(5);
+      EXPECT_TRUE(enemy.canChooseIsTarget);
+      EXPECT_GT(Lost(enemy), 0);
+      for (SceneObject* one : {&enemy.Object(), &hero.Object()}) Pool::Despawn(*one);
+      tower.Remove();
+      Seconds(2);
+    }
 }
 
 TEST_F(SecondWorldTowers, WhoIsFallingWhenTheTowerIsRaisedComesBackAtOnce) {

@@ -14,7 +14,8 @@ TEST_F(TowerTest, TowersHurtAsTheirTablesSay) {
       EnemyBase& enemy = Target({1.5f, 0.5f});
       Seconds(40);
       const auto value = [&](RPGStatType stat) { return tower.Stats().Value(stat); };
-      const float expected = value(RPGStatType::Damage) * value(RPGStatType::AttackSpeed) * 40;
+      const float critical = value(RPGStatType::CritChance) * value(RPGStatType::CritDamage);
+      const float expected = value(RPGStatType::Damage) * (1 + critical) * value(RPGStatType::AttackSpeed) * 40;
       EXPECT_NEAR(Lost(enemy), expected, expected * 0.1f);
       tower.Remove();
       Pool::Despawn(enemy.Object());
@@ -256,9 +257,35 @@ TEST_F(TowerTest, TrainedFootmenStrikeBackAndFightOnAsGhosts) {
   EXPECT_TRUE(soldier.IsAlive());
 }
 
+// By chance an arrow hurts more: how much is learned with the second lesson, how often with the sixth.
+TEST_F(TowerTest, ArcherLessonsMakeBetterHits) {
+  std::map<int, float> all;
+  for (const auto& [lessons, best] : {std::pair(1, 1.5f), std::pair(2, 1.75f), std::pair(6, 2.5f)}) {
+    SCOPED_TRACE(lessons);
+    learned = lessons;
+    Building& tower = Build(2001, {0, 0});
+    EnemyBase& enemy = Target({1, 0});
+    const float damage = tower.Stats().Value(RPGStatType::Damage);
+    float most = 0;
+    enemy.onGetHurt.Add([&](const DamageInfo& hit) {
+      EXPECT_EQ(hit.isCritical, hit.value > damage);
+      most = std::max(most, hit.value / damage);
+    });
+    Seconds(300);
+    EXPECT_FLOAT_EQ(most, best);
+    all[lessons] = Lost(enemy) / damage;
+    Pool::Despawn(enemy.Object());
+    tower.Remove();
+    Seconds(2);
+  }
+  EXPECT_GT(all[2], all[1]);
+  EXPECT_GT(all[6], all[2]);
+}
+
 TEST_F(TowerTest, ASharpEyeShootsTwoAtOnce) {
   learned = 3;
-  Build(2001, {0, 0});
+  Building& tower = Build(2001, {0, 0});
+  tower.Stats().SetBase(RPGStatType::CritChance, 0);
   EnemyBase &a = Target({1, 0}), &b = Target({-1, 0}), &c = Target({0, 1});
   Seconds(5);
   EXPECT_GT(Lost(a), 0);
