@@ -75,15 +75,20 @@ COMPONENT_OF(Crocodile6047, MapObject, reach)
 // A snake in a vase. Who has left its reach when it strikes is safe.
 class Snake6101 final : public Biter {
   Routine Live() override {
+    static const EffectLink warning("Assets/6101_warning");
+    constexpr float warned = 1.5f;  // seconds for those who stand there already
     const auto& row = GameContainer::Instance().Get<UnitDataBase>().Get<Snake6101Data>().GetDataSnake();
     for (;;) {
       Figure().Set(0, "phase_1", true);
-      co_await Wait(row.timeCooldown);
+      co_await Wait(row.timeCooldown - warned);
+      SceneObject* shown = warning.Show({}, &reach->Object());
+      co_await Wait(warned);
       Figure().Set(0, "phase_2", true);
       const auto hasPrey = [this, &row] { return HasPrey(row.listUnitIgnor); };
       co_await Until(hasPrey);
       const TrackEntryRef strike = Figure().Set(0, "attack", false);
       co_await strike->Event("attack_melee");
+      if (shown) Pool::Despawn(*shown);
       if (prey && reach->Contains(*prey)) Swallow(*prey);
       prey = nullptr;
       co_await strike->Completion();

@@ -18,31 +18,37 @@ namespace {
 
 void PlaySound(const std::string& name) { Sound::Play(ResourceSoundManager::GetSoundEnemy(3037, name)); }
 
-// He comes up under somebody, wherever that one is, and has him for supper. The lamp over the sand is the warning.
+// He comes up under somebody, wherever that one is, and has him for supper. A ring in the sand is the warning.
 class Supper final : public BossSkill<EnemyData3037Skill1> {
-  static constexpr float warning = 2, radius = 1;
+  static constexpr float waits = 2, radius = 1;
 
   void CastSkill() override {
-    static const EffectLink lamp("Enemy/3037_warning");
+    static const EffectLink warning("Enemy/3037_warning");
     Dummy* prey = ChoosePrey(AlliesOnMap());
     if (!prey) return;
     StartCooldown();
     marked = *prey;
     Enemy().SetPlace(prey->Place());
-    lamp.Show(prey->Place());
+    ring = warning.Show(prey->Place());
     Enemy().State().Set(ActionState::SkillPassive1);
     Enemy().Run(Rise());
   }
   Routine Rise() {
-    co_await Wait(warning);
-    if (IsOn()) Play([this] { Enemy().GoOn(); });
+    co_await Wait(waits);
+    if (!IsOn() || !Play([this] { Enemy().GoOn(); })) HideRing();
   }
   void OnMoment(Name) override {
     PlaySound(SoundConstant::ENEMY_3037_SKILL_1_PHASE_1);
+    HideRing();
     Dummy* prey = marked.Get();
     if (prey && prey->IsAlive() && Distance(prey->Place(), Enemy().Place()) <= radius) Swallow(*prey);
   }
+  void HideRing() {
+    if (ring) Pool::Despawn(*ring);
+    ring = {};
+  }
   LifeRef<Dummy> marked;
+  LifeRef<SceneObject> ring;
 };
 
 // Against who holds him up. Control that is taken from him at the right moment costs him his turn.
@@ -127,14 +133,14 @@ class Bite final : public AgainstHolder<EnemyData3037Skill3> {
     Play([this] { BreakLoose(); });
   }
 
-  // The mouth reaches as far as its warning shows.
+  // The mouth reaches as far as its warning shows: from where he is.
   bool Holds(Vec2 place) const {
-    constexpr float middle = 2.4f, length = 3.4f, width = 2.1f;
+    constexpr float length = 3.4f, width = 2.1f;
     Vec2 from = place - Enemy().Place();
     if (Enemy().Object().LocalScale().x < 0) from.x = -from.x;
     const float turn = float(way.angle) * degree, along = from.x * std::cos(turn) + from.y * std::sin(turn),
                 across = from.y * std::cos(turn) - from.x * std::sin(turn);
-    return std::abs(along - middle) <= length / 2 && std::abs(across) <= width / 2;
+    return along >= 0 && along <= length && std::abs(across) <= width / 2;
   }
   void OnMoment(Name) override {
     for (Dummy* one : AlliesOnMap()) {

@@ -1,5 +1,6 @@
 #include "game/battle/enemies/bosses/boss.h"
 
+#include "engine/effects/effect.h"
 #include "engine/events/events.h"
 #include "game/battle/units/contact/body_collider.h"
 #include "game/battle/units/status/control_statuses.h"
@@ -163,6 +164,7 @@ TEST_F(BossTest, TheFishSwallowsOneAndThenRises) {
   EXPECT_FALSE(IsInReach(*fish));
   for (int i = 0; i < 40 / step && hero->IsAlive(); i++) Frames(1, step);
   EXPECT_FALSE(hero->IsAlive());
+  for (const Effect* shown : Scenes::FindAll<Effect>()) EXPECT_FALSE(shown->effect.ends_with("3037_warning"));
   CallWaveNumber(8);
   ExpectPhase(*fish, 1, 3);
   const Vec2 before = fish->Place();
@@ -170,7 +172,7 @@ TEST_F(BossTest, TheFishSwallowsOneAndThenRises) {
   EXPECT_GT(Distance(fish->Place(), before), 0.1f);
 }
 
-TEST_F(BossTest, TheFishBitesWhoHoldsHimUpAndFeelsBetter) {
+TEST_F(BossTest, TheFishBitesWhoIsSentToHoldHimUpAndFeelsBetter) {
   EnterStage(1, 9);
   CallWaveNumber(4);
   Seconds(0.2f);
@@ -182,10 +184,13 @@ TEST_F(BossTest, TheFishBitesWhoHoldsHimUpAndFeelsBetter) {
   HeroBase* hero = Spawner().SpawnHero(1001, 0);
   hero->Stats().SetBase(RPGStatType::Health, 1e7f);
   hero->Stats().SetBase(RPGStatType::Damage, 0);
-  hero->SetPlace(hero->posDefault = fish->Place() - Vec2{1, 0});
+  hero->TouchMove(fish->Place() + Vec2{0.5f, 0});
   int swipes = 0;
   hero->onGetHurt.Add([&](const DamageInfo& hit) { swipes += hit.creator == fish && hero->State().IsStatusCC(); });
-  for (float at = 0; at < 60 && hero->IsAlive(); at += step) Frames(1, step);
+  for (float at = 0; at < 60 && hero->IsAlive(); at += step) {
+    if (fish->BlockCollider().Blocker() == hero) EXPECT_LT(Distance(hero->Place(), fish->Place()), 0.7f);
+    Frames(1, step);
+  }
   EXPECT_FALSE(hero->IsAlive());
   EXPECT_GT(swipes, 0);
   Seconds(1);

@@ -1,3 +1,4 @@
+#include "engine/effects/effect.h"
 #include "game/battle/flow/map_object.h"
 #include "game/battle/units/hero_base.h"
 #include "game/battle/units/status/status_controller.h"
@@ -120,6 +121,10 @@ TEST_F(ObjectsTest, CreaturesSwallowTheFirstTheyLike) {
     int world, map, id;
     Vec2 reach;
   };
+  const auto warnings = [] {
+    const auto isWarning = [](const Effect* one) { return one->effect.ends_with("_warning"); };
+    return std::ranges::count_if(Scenes::FindAll<Effect>(), isWarning);
+  };
   for (const Case& one : {Case{0, 12, 6047, {0, -1.7f}}, Case{1, 8, 6101, {0, -2.5f}}}) {
     SCOPED_TRACE(one.id);
     Visit(one.world, one.map);
@@ -129,11 +134,13 @@ TEST_F(ObjectsTest, CreaturesSwallowTheFirstTheyLike) {
     Begin();
     Seconds(25);
     EXPECT_EQ(Spawner().GetCountEnemy(), 3) << "neither before the first wave nor whom it can't eat";
+    EXPECT_EQ(warnings(), 1);
     const auto gold = Gold();
     EnemyBase &first = Enemy(one.reach), &second = Enemy(one.reach + Vec2{0.2f, 0});
     Seconds(2);
     EXPECT_EQ(Spawner().GetCountEnemy(), 4);
     EXPECT_NE(first.IsAlive(), second.IsAlive());
+    EXPECT_EQ(warnings(), 0);
     EXPECT_EQ(Gold(), gold);
     EXPECT_TRUE(flyer.IsAlive() && boss.IsAlive() && distant.IsAlive());
     KillAll();
