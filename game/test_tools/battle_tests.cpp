@@ -190,8 +190,7 @@ static void CallHero(const TestFields& fields) {
 
 static void WakeHeroes(const TestFields&) {
   int woken = 0;
-  for (const HeroBase* hero : Battle().GetHeroes())
-    if (hero->slot && !hero->slot->IsHeroAlive()) hero->slot->ReviveImmediate(), woken++;
+  for (const HeroBase* hero : Battle().GetHeroes()) woken += hero->slot && hero->slot->ReviveImmediate();
   Panel().Say(woken ? Format("<color=green>Heroes revived {0}</color>", woken)
                     : "<color=red>No heroes to revive</color>");
 }

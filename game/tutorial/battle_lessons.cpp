@@ -77,9 +77,7 @@ void AddFirstBattle(TutorialFactory& steps) {
   AddBuilding(steps, 8, SecondSpot, Barracks, BarracksSlot);
 
   auto& choose = AddHero(steps, 9, 0);
-  choose.begins = [] {
-    if (HeroSlot& slot = *HeroAt(0)->slot; !slot.IsHeroAlive()) slot.ReviveImmediate();
-  };
+  choose.begins = [] { HeroAt(0)->slot->ReviveImmediate(); };
   choose.delay = 0.5f;
   auto& move = steps.Add<FocusType>(10);
   move.place = []() -> std::optional<Vec2> {

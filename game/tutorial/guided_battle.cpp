@@ -220,7 +220,7 @@ void AddSkill(TutorialFactory& steps, int id, int hero) {
   choose.pauses = true;
   choose.begins = [hero] {
     HeroSlot& slot = *SkillButtonAt(hero)->HeroTarget()->slot;
-    if (!slot.IsHeroAlive()) slot.ReviveImmediate();
+    slot.ReviveImmediate();
     slot.ClearCoolDown();
   };
   choose.target = [hero]() -> Widget* { return SkillButtonAt(hero) ? SkillButtonAt(hero)->button.Get() : nullptr; };

@@ -49,8 +49,6 @@ void BattleSetup::Begin(int campaignId) {
   GamePlayData& data = GamePlayData::Instance();
   data.CurrentMapCampaign = GameContainer::Instance().GetMapData(world, map, mode);
   data.CurrentDataWatchAdCallHero = GameContainer::Instance().GetCallHeroMapData(world, map, mode);
-  data.calledHeroWatchAds = data.showHeroWatchAds = data.closedHeroWatchAds = false;
-  data.heroCalledId = 0;
   data.SetCampaignMapData();
   static_cast<CampaignCallWave&>(*CallWave::Instance()).LoadMapData();
 }

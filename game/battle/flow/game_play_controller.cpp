@@ -45,7 +45,6 @@ void GamePlayController::OnStart() {
 
 void GamePlayController::OnDestroy() {
   GamePlayControllerBase::OnDestroy();
-  GoldKillEnemy = 0;
   GamePlayData::Instance().ClearResourceInGame();
 }
 
@@ -121,11 +120,11 @@ void GamePlayController::ClearMapAndRespawnEnemy() {
   UserData::Instance().campaignData->WatchAdAddLifePoint(CampaignId);
   UserData::Instance().Save();
   Port<BattleScreens>::Get().HideCallWave();
-  for (HeroBase* hero : heroes) hero->ResetStats();
   for (HeroSlot* slot : Object().GetAllInChildren<HeroSlot>()) {
     slot->ReviveImmediate();
     slot->ClearCoolDown();
   }
+  for (HeroBase* hero : heroes) hero->ResetStats();
   Port<BattleSpells>::Get().Reset();
   SpawnControllerBase::Instance()->ClearEnemyOnMap(BossRecovery::stays);
   CallWave& waves = *CallWave::Instance();

@@ -22,6 +22,14 @@ void GamePlayData::SubMoneyInGame(int moneyInGameType, std::int64_t value) {
   if (value >= 1) resources.Sub(moneyInGameType, value);
 }
 
+void GamePlayData::ClearResourceInGame() {
+  resources.Clear();
+  GamePlayController::GoldKillEnemy = 0;
+  CurrentDataWatchAdCallHero = nullptr;
+  calledHeroWatchAds = showHeroWatchAds = closedHeroWatchAds = false;
+  heroCalledId = 0;
+}
+
 void GamePlayData::SetCampaignMapData() {
   if (!CurrentMapCampaign) return;
   const MapCampaignInfo& map = *CurrentMapCampaign;

@@ -16,7 +16,7 @@ class GamePlayData {
   // What `source` "kill_enemy" earns is counted for the reports of the wave.
   void AddMoneyInGame(int moneyInGameType, std::int64_t value, std::string_view source = {});
   void SubMoneyInGame(int moneyInGameType, std::int64_t value);
-  void ClearResourceInGame() { resources.Clear(); }
+  void ClearResourceInGame();  // when a battle of any mode is over: nothing of it goes on in the next one
 
   void SetCampaignMapData();  // from the map below: gold and lives to begin with
   void CalculateGoldDropInWave(int wave, const std::vector<WaveInfo>& waveInfo);

@@ -35,10 +35,11 @@ void Fighter::StopAll() {
   move->Stop();
 }
 
-void Fighter::Regeneration::Advance(float deltaTime, HealthPoint& health) {
+void Fighter::Regeneration::Advance(float deltaTime, const RPGStatCollection& stats) {
   if (!isRunning || (left -= deltaTime) > 0) return;
   left += 1;
-  health.SetCurrentValue(health.CurrentValue() + perSecond);
+  HealthPoint& health = *stats.GetHealth();
+  health.SetCurrentValue(health.CurrentValue() + stats.Value(RPGStatType::HpRegeneration));
   if (health.IsFull()) Stop();
 }
 
@@ -155,7 +156,7 @@ void Fighter::OnUpdate(float deltaTime) {
     default:
       break;
   }
-  regenHp.Advance(deltaTime, *Stats().GetHealth());
+  regenHp.Advance(deltaTime, Stats());
   if (regenIn > 0 && (regenIn -= deltaTime) <= 0 && State().Current() == ActionState::Idle) regenHp.Start();
   if (returnIn > 0 && (returnIn -= deltaTime) <= 0) MoveToPosDefault();
 }

@@ -42,14 +42,14 @@ class Fighter : public Dummy {
   // To be called by a death: nothing of this life goes on.
   void StopAll();
 
-  // So much health every second, once it was left alone for a while.
+  // Health every second, as much as its stats say then, once it was left alone for a while.
   struct Regeneration {
-    float perSecond = 0, delay = 0;
+    float delay = 0;
     void Start() {
       if (!isRunning) isRunning = true, left = delay;
     }
     void Stop() { isRunning = false; }
-    void Advance(float deltaTime, HealthPoint& health);
+    void Advance(float deltaTime, const RPGStatCollection& stats);
 
    private:
     bool isRunning = false;

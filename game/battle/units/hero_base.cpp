@@ -40,7 +40,6 @@ void HeroBase::SetInfo(int id) {
   ConfigureStats(Stats(), row);
   Stats().SetEquipment(loadout.equipment);
   BindHealth();
-  regenHp.perSecond = Stats().Value(RPGStatType::HpRegeneration);
   regenHp.delay = row.timeTriggerRegeneration;
   SearchTarget().SetTargetType(row.searchTarget);
   SearchTarget().SetRangeBlock(row.detectBlock);

@@ -24,10 +24,13 @@ void HeroSlot::Deactive() {
   cooldown.Start(ReviveTime());
 }
 
-void HeroSlot::ReviveImmediate() {
-  if (isHeroAlive || !hero) return;
+bool HeroSlot::ReviveImmediate() {
+  if (!hero) return false;
+  if (isHeroAlive && hero->State().Current() == ActionState::Die) hero->Spine().Complete();
+  if (isHeroAlive) return false;
   isHeroAlive = true;
   hero->Revive();
+  return true;
 }
 
 void HeroSlot::OnUpdate(float deltaTime) {

@@ -18,7 +18,7 @@ class HeroSlot final : public Engine::Component, public IUpdateSystem {
   bool IsHeroAlive() const { return isHeroAlive; }
   float ReviveTime() const;  // how long it takes, and how much of it has passed
   float ReviveCount() const { return countRevive; }
-  void ReviveImmediate();
+  bool ReviveImmediate();  // also one who is still falling; false when he is on his feet
 
   bool IsSkillReady() const { return cooldown.IsReady() && isHeroAlive; }
   bool IsSilent() const { return isSilent; }

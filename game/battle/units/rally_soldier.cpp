@@ -18,7 +18,6 @@ void RallySoldier::SetRow(const SoldierData& newRow, std::span<const StatChange>
   ConfigureStats(Stats(), row);
   Stats().SetEquipment(upgrades);
   BindHealth();
-  regenHp.perSecond = row.hpRegeneration;
   regenHp.delay = row.timeTriggerRegeneration;
   SearchTarget().SetTargetType(row.searchTarget);
   SearchTarget().SetBlockNumber(row.blockEnemy);

@@ -82,11 +82,15 @@ bool UnitSpine::IsPlayingAnimation(Name animation) const {
   return found && animation && found->CurrentName(0) == animation;
 }
 
-void UnitSpine::HandleComplete(TrackEntry& entry) {
-  if (&entry != awaited.get()) return;
+void UnitSpine::Complete() {
+  if (!awaited) return;
   const HeardAt here(owner.Place());
   awaited = nullptr;
   std::exchange(done, nullptr)();
+}
+
+void UnitSpine::HandleComplete(TrackEntry& entry) {
+  if (&entry == awaited.get()) Complete();
 }
 
 void UnitSpine::HandleEvent(TrackEntry& entry, Name event) {

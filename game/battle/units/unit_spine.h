@@ -67,6 +67,7 @@ class UnitSpine {
   Entry Play(Motion motion, std::function<void()> done = nullptr);
   Entry SetAnimation(int track, Engine::Name animation, bool loop, std::function<void()> done = nullptr);
   void Forget(const Entry& entry);  // its `done` won't be called
+  void Complete();                  // `done` comes now, however much of it is left
 
   Engine::Skeleton* GetSkeleton() const { return skeleton.Get(); }
   Engine::Name NameOf(Motion motion) const;  // the one that was played last, or will be

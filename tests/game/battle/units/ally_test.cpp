@@ -155,6 +155,15 @@ TEST_F(AllyTest, RegenerationWaitsForPeace) {
   EXPECT_EQ(health.CurrentValue(), hurt);
   Seconds(0.2f);
   EXPECT_GT(health.CurrentValue(), hurt);
+
+  // What changes it meanwhile counts at once.
+  for (float more : {1.f, -0.5f}) {
+    const float usual = hero.Stats().Value(RPGStatType::HpRegeneration), before = health.CurrentValue();
+    hero.Stats().AddStatModifier(RPGStatType::HpRegeneration, {.order = ModifierType::TotalPercent, .value = more});
+    Seconds(1);
+    EXPECT_FLOAT_EQ(health.CurrentValue() - before, usual * (1 + more));
+    hero.Stats().ClearStatModifiers();
+  }
 }
 
 TEST_F(AllyTest, ASoldierTakesItsPlaceFightsAndIsBornAnew) {
