@@ -2,6 +2,7 @@
 
 #include "engine/contacts/collider.h"
 #include "engine/contacts/contacts.h"
+#include "engine/object/scenes.h"
 #include "engine/time/frame.h"
 #include "engine/widgets/input.h"
 #include "game/battle/flow/tap_target.h"
@@ -101,6 +102,14 @@ void CameraController::Drag(Vec2 pointer) {
   Place(Middle());
 }
 
+// A tower that is seen there, the foremost one.
+static TowerPointController* TowerAt(Vec2 place) {
+  TowerPointController* found = nullptr;
+  for (TowerPointController* spot : Scenes::FindAll<TowerPointController>())
+    if (spot->ShowsTowerAt(place) && (!found || spot->Position().z < found->Position().z)) found = spot;
+  return found;
+}
+
 void CameraController::Tap(Vec2 pointer) {
   std::vector<Collider*> touched;
   {
@@ -108,6 +117,8 @@ void CameraController::Tap(Vec2 pointer) {
     touched = Contacts::At(camera->ToWorld(pointer).Flat());
   }
   std::vector<Ref<SceneObject>> hits;  // a tap may take some of them away
+  // Heroes before and behind a tower leave it the tap: their portraits choose them, too.
+  if (TowerPointController* tower = TowerAt(camera->ToWorld(pointer).Flat())) hits.push_back(tower->Object());
   for (Collider* one : touched) hits.push_back(one->Object());
   const auto [success, place] = CheckPointTargetSuccess(pointer);
   OnTap(success, place);

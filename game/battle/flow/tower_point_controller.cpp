@@ -11,6 +11,11 @@ void TowerPointController::ShowSign(bool shown) {
   if (auto* sign = Get<Sprite>()) sign->isShown = shown;
 }
 
+bool TowerPointController::ShowsTowerAt(Vec2 place) const {
+  constexpr Rect picture{-0.55f, -0.2f, 1.1f, 1.5f};
+  return myTower && picture.Contains(place - Position().Flat());
+}
+
 void TowerPointController::Build(Unit& building) {
   myTower = building;
   ShowSign(false);

@@ -13,6 +13,7 @@ class TowerPointController final : public Engine::Component, public TapTarget {
   Engine::Signal<TowerPointController&> PressingTowerPoint;  // it was tapped, and isn't stunned
 
   Unit* MyTower() const { return myTower.Get(); }
+  bool ShowsTowerAt(Engine::Vec2 place) const;               // its picture, not only its foot
   ActionState CurrentState() const { return currentState; }  // None, or Stun
 
   void Build(Unit& building);

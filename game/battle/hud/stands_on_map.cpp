@@ -77,7 +77,8 @@ void StandsOnMap::PutAtEdge(SceneObject& widget, Vec2 place) {
   stands.spots.clear();
   for (const TowerPointController* spot : Scenes::FindAll<TowerPointController>())
     stands.spots.push_back(spot->Position().Flat());
-  Put(widget, place, {94, 94, 94, 94});
+  constexpr float edge = 94, topRow = 164;  // counters, news and offers
+  Put(widget, place, {edge, topRow, edge, edge});
 }
 
 void StandsOnMap::Put(SceneObject& widget, Vec2 place, const Edges& within, float above) {

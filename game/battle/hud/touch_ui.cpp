@@ -16,6 +16,11 @@ void GamePlayUIManager::SetMyUIState(UI_STATE state) {
   Events::Emit(GamePlayEvent::UIStateChanged, state);
 }
 
+bool GamePlayUIManager::IsAiming() const {
+  using enum UI_STATE;
+  return myUIState == Rally || myUIState == ActiveSkill || myUIState == ActiveSpell || myUIState == ActiveSkillInRange;
+}
+
 void GamePlayUIManager::TryOpenUI(UIGameplay& ui) {
   if (isLock) return;
   if (currentUI.Get() != &ui) CloseCurrentUI(false);

@@ -40,6 +40,7 @@ class GamePlayUIManager final : public Singleton<GamePlayUIManager> {
 
   UI_STATE MyUIState() const { return myUIState; }
   void SetMyUIState(UI_STATE state);  // tells UIStateChanged when it is another one
+  bool IsAiming() const;              // the next tap on the map is for what was chosen
   UIGameplay* CurrentUi() const { return currentUI.Get(); }
 
   // While locked nothing is opened.

@@ -1,5 +1,6 @@
 #include "game/battle/hud/wave_button.h"
 
+#include "engine/widgets/canvas.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/map_controller.h"
 #include "game/battle/hud/stands_on_map.h"
@@ -16,6 +17,14 @@ using namespace Engine;
 
 void StartWaveButton::OnCreate() {
   btnCallWave->onClick.Add(this, [this] { OnClick(); });
+  Object().GetOrAdd<CanvasGroup>();
+}
+
+// Enemies come in under it: what is aimed at them goes through.
+void StartWaveButton::OnUpdate() {
+  ShowGold();
+  const auto* menus = GamePlayUIManager::Instance();
+  Get<CanvasGroup>()->blocksTouches = !menus || !menus->IsAiming();
 }
 
 void StartWaveButton::InitButton(const Map::PointCallSpawn& point) {

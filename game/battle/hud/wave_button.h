@@ -33,7 +33,7 @@ class StartWaveButton final : public UIGameplay {
   UI_STATE GetUIType() const override { return UI_STATE::Soft; }
 
   void OnCreate() override;
-  void OnUpdate() override { ShowGold(); }
+  void OnUpdate() override;
 
  private:
   void OnClick();

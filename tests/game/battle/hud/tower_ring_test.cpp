@@ -4,6 +4,7 @@
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/hud/touch_ui.h"
 #include "game/battle/hud/tower_spots.h"
+#include "game/battle/units/hero_base.h"
 #include "game/data/game_container.h"
 #include "tests/game/battle/hud/hud_test.h"
 
@@ -122,6 +123,26 @@ TEST_F(TowerRing, ASignShowsWhereGoldCanBeSpent) {
   EXPECT_FALSE(sign.IsActive());
   SetGold(70);
   EXPECT_TRUE(sign.IsActive());
+}
+
+// Heroes who stand in front of a tower or behind it are chosen by their portraits.
+TEST_F(TowerRing, ATowerHasTheTapsOnItsPicture) {
+  SetGold(1000);
+  TapSpot();
+  Choose("build_2001");
+  HeroBase& hero = *Battle().GetHeroes(1001);
+  for (const Vec2 aside : {Vec2{0, -0.5f}, Vec2{0.2f, 0.4f}})
+    for (float height : {0.1f, 0.5f, 1.f}) {
+      const Vec2 place = spot->Position().Flat();
+      hero.SetPlace(hero.posDefault = place + aside);
+      Frames(2);
+      Tap(Battle().GetCameraController()->MyCamera().ToScreen(place + Vec2{0, height}));
+      Play({});
+      Frames(20);
+      EXPECT_TRUE(ring->IsOn()) << aside.y << " " << height;
+      GamePlayUIManager::Instance()->CloseCurrentUI(true);
+      Frames(20);
+    }
 }
 
 TEST_F(TowerRing, AStunnedTowerClosesIt) {

@@ -2,11 +2,13 @@
 
 #include "engine/time/frame.h"
 #include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/camera_controller.h"
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/tower_point_controller.h"
 #include "game/battle/hud/battle_window.h"
 #include "game/battle/hud/new_enemy.h"
 #include "game/battle/hud/speed_button.h"
+#include "game/battle/hud/touch_ui.h"
 #include "game/core/game_config.h"
 #include "game/data/campaign.h"
 #include "tests/game/battle/hud/hud_test.h"
@@ -65,6 +67,28 @@ TEST_F(WaveControls, EachLaneThatSomebodyComesThroughHasItsButton) {
   EXPECT_TRUE(ShowsTooltip());
   click(*buttons[0]);
   EXPECT_EQ(Waves().CurrWave(), -1);
+}
+
+// Enemies come in under the button.
+TEST_F(WaveControls, WhatIsAimedGoesThroughTheButton) {
+  StartBattle();
+  const Vec2 at = Finder::ToTap("btnCallWave").at;
+  int heard = 0;
+  Battle().GetCameraController()->OnTap.Add([&](bool, Vec2) { heard++; });
+  for (const UI_STATE aims : {UI_STATE::ActiveSkill, UI_STATE::ActiveSpell, UI_STATE::ActiveSkillInRange}) {
+    GamePlayUIManager::Instance()->SetMyUIState(aims);
+    Frames(10);
+    heard = 0;
+    Tap(at);
+    Play({});  // the finger is gone
+    Frames(10);
+    EXPECT_EQ(heard, 1) << int(aims);
+    EXPECT_FALSE(ShowsTooltip());
+  }
+  GamePlayUIManager::Instance()->SetMyUIState(UI_STATE::Free);
+  Frames(10);
+  Tap(at);
+  EXPECT_TRUE(ShowsTooltip());
 }
 
 TEST_F(WaveControls, NoButtonLiesOnATowerSpot) {
