@@ -109,13 +109,14 @@ void SaveLoadUIController::EmitSaveEvent() {
   saveNoticeIcon->Object().SetActive(!isSaved);
 }
 
-void SaveLoadUIController::CloudSaveClick() {
+void SaveLoadUIController::CloudSaveClick(std::function<void()> goOn) {
   if (loginInProgress) return;
   if (LoadSaveUtilities::IsAuthenticated()) return ShowToastNoti("Logged in");
   if (Port<CloudSave>::Get().IsOnThisComputer())
-    return Port<CloudSave>::Get().Connect([self = Engine::Ref<SaveLoadUIController>(this)] {
-      ShowToastNoti(L::popup::login_successful_txt());
-      if (self.Get()) self->Init();
+    return Port<CloudSave>::Get().Connect([self = Engine::Ref<SaveLoadUIController>(this), goOn = std::move(goOn)] {
+      if (!self.Get()) return;
+      self->Init();
+      goOn ? goOn() : ShowToastNoti(L::popup::login_successful_txt());
     });
   const auto logIn = [self = Engine::Ref<SaveLoadUIController>(this)] {
     Report("google_save", 7);
@@ -140,14 +141,14 @@ void SaveLoadUIController::OnLoginSuccess() {
 
 void SaveLoadUIController::LoadClick() {
   Report("load", 6);
-  if (!LoadSaveUtilities::IsAuthenticated()) return CloudSaveClick();
+  if (!LoadSaveUtilities::IsAuthenticated()) return CloudSaveClick([this] { LoadClick(); });
   Ask(L::popup::restore_question(), L::button::btnr_restore(), RestoreFromCloud);
 }
 
 void SaveLoadUIController::SaveClick() {
   if (!IsOnline()) return;
   Report("save", 5);
-  if (!LoadSaveUtilities::IsAuthenticated()) return CloudSaveClick();
+  if (!LoadSaveUtilities::IsAuthenticated()) return CloudSaveClick([this] { SaveClick(); });
   if (!LoadSaveUtilities::CanSyncDataToday()) return ShowToastNoti(L::popup::save_limit_notice());
   constexpr int most = LoadSaveUtilities::SavesOfADay;
   const bool isHere = Port<CloudSave>::Get().IsOnThisComputer();

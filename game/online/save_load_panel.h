@@ -21,7 +21,7 @@ class SaveLoadUIController : public Engine::Component {
 
   void Init();
   void EmitSaveEvent();
-  void CloudSaveClick();
+  void CloudSaveClick(std::function<void()> goOn = {});
   void SaveClick();
   void LoadClick();
 

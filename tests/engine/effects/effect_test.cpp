@@ -1,6 +1,9 @@
 #include "engine/effects/effect.h"
 
+#include <fstream>
+
 #include "engine/effects/recipes.h"
+#include "engine/files/folders.h"
 #include "engine/sound/sound.h"
 #include "tests/engine/world.h"
 
@@ -21,6 +24,15 @@ TEST(Effects, ANameMayHoldASkin) {
   EXPECT_NE(std::ranges::find(Recipes::Pictures(), "effects/coin_glint blue=violet gold=steel"),
             Recipes::Pictures().end());
   EXPECT_EQ(Recipes::Find("Hero/nothing"), nullptr);
+}
+
+TEST(Effects, ABrokenRecipeIsNone) {
+  const TemporaryFolder folder;
+  std::ofstream(folder.path / "common.json") << "{}";
+  std::ofstream(folder.path / "pale.json") << R"({"loop": 1, "layers": [{"picture": "a", "colour": []}]})";
+  Recipes::Open(folder.path);
+  EXPECT_EQ(Recipes::Find("pale"), nullptr);
+  Recipes::Open("assets/Effects");
 }
 
 TEST(Effects, TheSameSeedGivesTheSamePicture) {

@@ -112,12 +112,12 @@ TEST_F(WidgetsTest, ALayoutIsATemplateForThePool) {
 
 TEST_F(WidgetsTest, BrokenLayoutsNameFileAndLineAndLeaveNothingBehind) {
   std::size_t before = canvas->Object().Children().size();
-  try {
-    layouts.Make("../../tests/engine/widgets/layouts/broken", &canvas->Object());
-    FAIL();
-  } catch (const FileError& error) {
-    EXPECT_NE(std::string(error.what()).find("broken.json:4"), std::string::npos) << error.what();
-  }
+  for (const auto& [name, place] : {std::pair("broken", "broken.json:4"), {"stacked", "stacked.json:2"}}) try {
+      layouts.Make(std::string("../../tests/engine/widgets/layouts/") + name, &canvas->Object());
+      ADD_FAILURE() << name;
+    } catch (const FileError& error) {
+      EXPECT_NE(std::string(error.what()).find(place), std::string::npos) << error.what();
+    }
   EXPECT_EQ(canvas->Object().Children().size(), before);
 }
 

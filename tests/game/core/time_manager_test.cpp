@@ -1,5 +1,6 @@
 #include "game/core/time/time_manager.h"
 
+#include "game/core/time/local_time.h"
 #include "tests/game/core/game_world.h"
 
 namespace Drevan {
@@ -46,6 +47,15 @@ TEST_F(GameTest, DaysStartAtMidnight) {
   EXPECT_EQ(week % 86400, 0);
   EXPECT_GT(week, midnight);
   EXPECT_LE(week, midnight + 7 * 86400);
+}
+
+TEST_F(GameTest, ThePlayersClockShowsItsOwnTime) {
+  const char* zone = std::getenv("TZ");
+  const std::string before = zone ? zone : "";
+  setenv("TZ", "Somewhere-2", 1);
+  EXPECT_EQ(ToLocalTime(noon), noon + hours(2));
+  zone ? setenv("TZ", before.c_str(), 1) : unsetenv("TZ");
+  tzset();
 }
 
 TEST_F(GameTest, TimesAsTexts) {
