@@ -215,7 +215,7 @@ int Pictures::StampFor(Picture picture, Vec2& scale, bool grey) {
     if (size.grey != grey) continue;
     const float times = size.scale.x / scale.x;
     if (off(size.scale) < 0.5f)
-      exact = size;
+      exact = exact.value_or(size);
     else if (!always && times > 0.7f && times < 1.5f && (!near || off(size.scale) < off(near->scale)))
       near = size;
   }

@@ -18,6 +18,7 @@ struct Shape {
   Polygon polygon;
   int top, bottom, left, right;  // within the clip
   Slope u, v, parts[4];
+  std::uint64_t mark = 0;  // another one for whatever looks different
 
   void Hold(const Shape& inner) {
     top = std::min(top, inner.top), bottom = std::max(bottom, inner.bottom);
@@ -57,7 +58,8 @@ bool Reach(const Polygon& polygon, float y, float& from, float& to) {
   return from < to;
 }
 
-void FillRow(const Shape& shape, const Bitmap* page, Pixel* row, int from, int to, float y) {
+// Of a row that begins at `begin`, what lies from `from` to `to`.
+void FillRow(const Shape& shape, const Bitmap* page, Pixel* row, int begin, int from, int to, float y) {
   const Pixel colour = shape.polygon.corners[0].colour;
   row += from;
   const int count = to - from;
@@ -71,8 +73,9 @@ void FillRow(const Shape& shape, const Bitmap* page, Pixel* row, int from, int t
 
   // Places on the page, from the middle of each pixel.
   auto fixed = [](float value) { return int(std::lround(value * 65536)); };
-  const Track track{fixed(shape.u(float(from) + 0.5f, y) - 0.5f), fixed(shape.v(float(from) + 0.5f, y) - 0.5f),
-                    fixed(shape.u.x), fixed(shape.v.x)};
+  Track track{fixed(shape.u(float(begin) + 0.5f, y) - 0.5f), fixed(shape.v(float(begin) + 0.5f, y) - 0.5f),
+              fixed(shape.u.x), fixed(shape.v.x)};
+  track.u += (from - begin) * track.du, track.v += (from - begin) * track.dv;
   // Drawn for just this place: pixel upon pixel.
   auto isWhole = [](int place) { return std::abs(((place + 32768) & 65535) - 32768) < 512; };
   if (colour == ~Pixel(0) && track.du == 65536 && track.dv == 0 && isWhole(track.u) && isWhole(track.v))
@@ -81,7 +84,53 @@ void FillRow(const Shape& shape, const Bitmap* page, Pixel* row, int from, int t
     FastRows::Sample(row, count, *page, track, colour);
 }
 
-void Paint(const DrawList& list, std::span<const DrawList::Command> commands, const Stamps& stamps, Bitmap& target) {
+struct Part {
+  int left, top, right, bottom;
+};
+
+void PaintPart(const std::vector<Shape>& shapes, const Stamps& stamps, Bitmap& target, const Part& part) {
+  if (part.left == part.right) return;
+  std::vector<Bitmap> layers;  // what the open groups have gathered in these rows
+  auto row = [&](int y) { return layers.empty() ? target.Row(y) : layers.back().Row(y - part.top); };
+  for (const Shape& shape : shapes) {
+    const int top = std::max(part.top, shape.top), bottom = std::min(part.bottom, shape.bottom);
+    const int low = std::max(part.left, shape.left), high = std::min(part.right, shape.right);
+    if (shape.polygon.kind == DrawList::Kind::GroupBegins) {
+      layers.emplace_back(target.width, part.bottom - part.top);
+    } else if (shape.polygon.kind == DrawList::Kind::GroupEnds) {
+      const Bitmap layer = std::move(layers.back());
+      layers.pop_back();
+      const unsigned share = shape.polygon.corners[0].colour >> 24;
+      for (int y = top; y < bottom && low < high; ++y)
+        FastRows::Cover(row(y) + low, high - low, layer.Row(y - part.top) + low, share);
+    } else if (low < high) {
+      const Bitmap* page = shape.polygon.page < 0 ? nullptr : &stamps.Pages()[std::size_t(shape.polygon.page)].bitmap;
+      for (int y = top; y < bottom; ++y) {
+        float middle = float(y) + 0.5f, from, to;
+        if (!Reach(shape.polygon, middle, from, to)) continue;
+        const int begin = std::max(int(std::ceil(from - 0.5f)), shape.left);
+        const int left = std::max(begin, low), right = std::min(int(std::ceil(to - 0.5f)), high);
+        if (left < right) FillRow(shape, page, row(y), begin, left, right, middle);
+      }
+    }
+  }
+}
+
+std::uint64_t MarkOf(const Shape& shape, const Stamps& stamps) {
+  const Polygon& polygon = shape.polygon;
+  if (polygon.kind == DrawList::Kind::GroupBegins) return 1;
+  const auto corners = std::as_bytes(std::span(polygon.corners.data(), std::size_t(polygon.count)));
+  std::uint64_t mark = std::hash<std::string_view>()({reinterpret_cast<const char*>(corners.data()), corners.size()});
+  const int page = polygon.page < 0 ? -1 : stamps.Pages()[std::size_t(polygon.page)].id;
+  for (int part :
+       {int(polygon.kind), int(polygon.corners[0].colour), page, shape.left, shape.right, shape.top, shape.bottom})
+    mark = (std::rotl(mark, 23) ^ std::uint64_t(part)) * 0x9e3779b97f4a7c15u;
+  return mark;
+}
+
+// `tiles`: what each part of the target shows; those that stay as they are aren't drawn again.
+void Paint(const DrawList& list, std::span<const DrawList::Command> commands, const Stamps& stamps, Bitmap& target,
+           std::vector<std::uint64_t>* tiles = nullptr) {
   std::vector<Shape> shapes;
   shapes.reserve(commands.size());
   std::vector<std::size_t> open;  // groups
@@ -123,33 +172,28 @@ void Paint(const DrawList& list, std::span<const DrawList::Command> commands, co
     shapes.push_back(shape);
   });
 
-  int bands = std::min(target.height, Workers::Count() == 1 ? 1 : 4 * Workers::Count());
+  const int bands = std::min(target.height, Workers::Count() == 1 && !tiles ? 1 : 4 * Workers::Count());
+  const int columns = tiles ? std::min(target.width, 16) : 1;
+  if (tiles) {
+    tiles->resize(std::size_t(bands * columns));
+    for (Shape& shape : shapes) shape.mark = MarkOf(shape, stamps);
+  }
   Workers::Each(bands, [&](int band) {
-    int first = target.height * band / bands, last = target.height * (band + 1) / bands;
-    std::vector<Bitmap> layers;  // what the open groups have gathered in these rows
-    auto row = [&](int y) { return layers.empty() ? target.Row(y) : layers.back().Row(y - first); };
-    for (const Shape& shape : shapes) {
-      int top = std::max(first, shape.top), bottom = std::min(last, shape.bottom);
-      if (shape.polygon.kind == DrawList::Kind::GroupBegins) {
-        layers.emplace_back(target.width, last - first);
-      } else if (shape.polygon.kind == DrawList::Kind::GroupEnds) {
-        Bitmap layer = std::move(layers.back());
-        layers.pop_back();
-        unsigned share = shape.polygon.corners[0].colour >> 24;
-        for (int y = top; y < bottom; ++y)
-          if (shape.left < shape.right)
-            FastRows::Cover(row(y) + shape.left, shape.right - shape.left, layer.Row(y - first) + shape.left, share);
-      } else {
-        const Bitmap* page = shape.polygon.page < 0 ? nullptr : &stamps.Pages()[std::size_t(shape.polygon.page)].bitmap;
-        for (int y = top; y < bottom; ++y) {
-          float middle = float(y) + 0.5f, from, to;
-          if (!Reach(shape.polygon, middle, from, to)) continue;
-          int left = std::max(int(std::ceil(from - 0.5f)), shape.left);
-          int right = std::min(int(std::ceil(to - 0.5f)), shape.right);
-          if (left < right) FillRow(shape, page, row(y), left, right, middle);
-        }
-      }
+    const int first = target.height * band / bands, last = target.height * (band + 1) / bands;
+    const auto paint = [&](int from, int to) { PaintPart(shapes, stamps, target, {from, first, to, last}); };
+    if (!tiles) return paint(0, target.width);
+    int from = 0;  // tiles side by side are drawn together
+    for (int column = 0; column < columns; ++column) {
+      const int left = target.width * column / columns, right = target.width * (column + 1) / columns;
+      std::uint64_t mark = 1;
+      for (const Shape& shape : shapes)
+        if (shape.mark == 1 || (shape.left < right && shape.right > left && shape.top < last && shape.bottom > first))
+          mark = (std::rotl(mark, 23) ^ shape.mark) * 0x9e3779b97f4a7c15u;
+      if (std::exchange((*tiles)[std::size_t(band * columns + column)], mark) != mark) continue;
+      paint(from, left);
+      from = right;
     }
+    paint(from, target.width);
   });
 }
 
@@ -185,6 +229,11 @@ void Rasterise(const DrawList& list, Stamps& stamps, Bitmap& target, std::size_t
     Double(small, target);
   }
   Paint(list, commands.subspan(halved), stamps, target);
+}
+
+void Rasterise(const DrawList& list, Stamps& stamps, Kept& kept) {
+  stamps.Prepare(Wanted(list));
+  Paint(list, list.Commands(), stamps, kept.picture, &kept.tiles);
 }
 
 }  // namespace Engine

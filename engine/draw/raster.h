@@ -12,4 +12,11 @@ class Stamps;
 // half the size; they are enlarged and cover all that the bitmap held.
 void Rasterise(const DrawList& list, Stamps& stamps, Bitmap& target, std::size_t halved = 0);
 
+// A picture that is drawn again and again, by lists that cover all of it: only the parts that have changed are drawn.
+struct Kept {
+  Bitmap picture;
+  std::vector<std::uint64_t> tiles;  // what each part shows
+};
+void Rasterise(const DrawList& list, Stamps& stamps, Kept& kept);
+
 }  // namespace Engine

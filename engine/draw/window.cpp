@@ -9,6 +9,7 @@ namespace Engine {
 struct Window::Desktop {
   std::unique_ptr<SDL_Window, Destroy<SDL_DestroyWindow>> window;
   std::unique_ptr<Card> card;  // none: we draw ourselves
+  Kept kept;
   bool waitForScreen = true;
   std::uint64_t last = 0;
 
@@ -113,7 +114,13 @@ void Window::Show(const DrawList& list, std::size_t halved) {
       desktop->card->Draw(shown, stamps);
       desktop->card->Show();
     } else if (SDL_Surface* screen = SDL_GetWindowSurface(desktop->window.get())) {
-      Bitmap picture = Picture();
+      const Vec2 size = Size();
+      Bitmap& picture = desktop->kept.picture;
+      if (halvedShown > 0)
+        desktop->kept = {Picture(), {}};
+      else if (picture.width != int(size.x) || picture.height != int(size.y))
+        desktop->kept = {Bitmap(int(size.x), int(size.y)), {}};
+      if (halvedShown == 0) Rasterise(shown, stamps, desktop->kept);
       SDL_ConvertPixels(std::min(screen->w, picture.width), std::min(screen->h, picture.height), SDL_PIXELFORMAT_RGBA32,
                         picture.pixels.data(), picture.width * int(sizeof(Pixel)), screen->format->format,
                         screen->pixels, screen->pitch);

@@ -5,7 +5,6 @@
 
 #include "engine/draw/graphics.h"
 #include "engine/draw/polygons.h"
-#include "engine/draw/raster.h"
 #include "engine/motion/stage.h"
 #include "engine/program/bench.h"
 #include "engine/widgets/camera.h"
@@ -22,11 +21,12 @@ FrameTimes::~FrameTimes() { Graphics::Get().pictures.always = true; }
 void FrameTimes::Draw() {
   Stamps& stamps = Graphics::Get().stamps;
   list.Clear();
+  list.Fill({0, 0, Glass::Size().x, Glass::Size().y}, {0, 0, 0});
   if (Camera* camera = Camera::OfWorld()) Stage::Draw(list, camera->Lens());
   Canvas::DrawAll(list);
   if (withoutCard) {
-    Bitmap picture(int(Glass::Size().x), int(Glass::Size().y));
-    Rasterise(list, stamps, picture);
+    if (kept.picture.Empty()) kept.picture = Bitmap(int(Glass::Size().x), int(Glass::Size().y));
+    Rasterise(list, stamps, kept);
   } else {
     stamps.Prepare(Wanted(list));
     EachPolygon(list, list.Commands(), stamps, [](const Polygon&) {});

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/draw/draw_list.h"
+#include "engine/draw/raster.h"
 
 namespace Engine {
 
@@ -26,6 +27,7 @@ class FrameTimes {
 
   const bool withoutCard;
   DrawList list;
+  Kept kept;
   std::vector<double> times;  // milliseconds
   std::clock_t busy = std::clock();
   double passed = 0;

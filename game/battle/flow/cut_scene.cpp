@@ -116,11 +116,15 @@ Routine Play(const CutScene& scene, UIFrame& frame) {
   view->figure->Load(std::to_string(scene.who));
   view->figure->Object().SetLocalScale({scene.scale, scene.scale});
   // The battle stands still already, so nothing is late.
-  view->figure->Set(0, scene.cues[0].motion, true);
   CanvasGroup& group = view->Object().GetOrAdd<CanvasGroup>();
   group.alpha = 1;
-  Routine drawing = DrawMeanwhile(FindMissing(frame.MainCanvas()));
+  std::vector<int> pictures;
+  for (std::size_t cue : {1, 0}) {  // asleep he is another drawing
+    view->figure->Set(0, scene.cues[cue].motion, true);
+    std::ranges::copy(FindMissing(frame.MainCanvas()), std::back_inserter(pictures));
+  }
   group.alpha = 0;
+  Routine drawing = DrawMeanwhile(std::move(pictures));
   co_await drawing;
   if (!standstill.view) co_return;
   Fade(*view, 0, 1, fade);

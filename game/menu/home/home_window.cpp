@@ -173,7 +173,8 @@ void HomeWindowController::HierarchyFixOnShow() {
 // While the player looks round: what opens next opens at once.
 Routine HomeWindowController::DrawRoomsAhead() {
   co_await WaitReal(1);
-  std::vector<std::string> screens{ScreenIds::campaign_info.path, ScreenIds::loading.path};
+  std::vector<std::string> screens{ScreenIds::campaign_info.path, ScreenIds::loading.path,
+                                   ScreenIds::multi_reward.path};
   for (const auto& [way, screen] : rooms)
     if (way->Object().IsActive()) screens.push_back(screen);
   Routine drawing = DrawAhead(std::move(screens));

@@ -1,6 +1,7 @@
 #include <atomic>
 
 #include "engine/base/log.h"
+#include "engine/base/random.h"
 #include "engine/draw/graphics.h"
 #include "engine/draw/polygons.h"
 #include "engine/draw/raster.h"
@@ -169,6 +170,29 @@ TEST(Pictures, AreWholeWhenTheyAreNeededEarly) {
   for (const int id : Wanted(list)) graphics.stamps.PrepareLater(id);
   EXPECT_EQ(Draw(graphics, graphics.pictures.Find("icons/gem"), to).pixels,
             Draw(other, other.pictures.Find("icons/gem"), to).pixels);
+}
+
+// What is drawn only where it has changed looks as if all of it had been drawn.
+TEST(Raster, KeepsWhatStays) {
+  Graphics graphics("assets");
+  const Picture coin = graphics.pictures.Find("icons/coin"), hero = graphics.pictures.Find("heroes/1001");
+  Random chance(3);
+  Kept kept{Bitmap(700, 500), {}};
+  DrawList list(graphics.pictures);
+  for (int frame = 0; frame < 40; frame++) {
+    list.Clear();
+    list.Fill({0, 0, 700, 500}, {40, 60, 90});
+    for (int i = 0; i < 12; i++) list.Draw(coin, {float(i * 57), float(i % 4 * 120), 100, 100});
+    if (frame % 3) list.BeginGroup(0.5f + 0.1f * float(frame % 3));
+    list.DrawTurned(hero, Affine::Of({350, 250}, float(frame / 2 * 5), {0.7f, 0.7f}), 0.7f);
+    list.FillCircle({200, 200}, 60, {255, 0, 0, 120});
+    if (frame % 3) list.EndGroup();
+    list.Fill({chance.Float(0, 600), chance.Float(0, 400), 50, 50}, {255, 255, 255, 90});
+    Bitmap whole(700, 500);
+    Rasterise(list, graphics.stamps, whole);
+    Rasterise(list, graphics.stamps, kept);
+    ASSERT_EQ(kept.picture.pixels, whole.pixels) << frame;
+  }
 }
 
 TEST(Graphics, AllArtCanBeDrawn) {
