@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <set>
 
 #include "engine/base/random.h"
@@ -21,13 +22,15 @@ std::uint64_t Mix(std::uint64_t seed, std::uint64_t a, std::uint64_t b = 0) {
   return seed;
 }
 
+// `column` is a field of the rows, or tells a value of each.
 template <class Column>
 float Between(const std::vector<SkillRow>& rows, float skill, Column column) {
   std::size_t i = 1;
   while (i + 1 < rows.size() && float(rows[i].skill) < skill) i++;
   const SkillRow &low = rows[i - 1], &high = rows[i];
   float share = std::clamp((skill - float(low.skill)) / float(std::max(high.skill - low.skill, 1)), 0.0f, 1.0f);
-  return float(low.*column) + share * float(high.*column - low.*column);
+  const auto from = float(std::invoke(column, low)), to = float(std::invoke(column, high));
+  return from + share * (to - from);
 }
 
 // Mostly after school and work, seldom at night.
@@ -144,7 +147,12 @@ std::optional<float> Rivals::SkillAt(std::size_t index, const Moment& moment) co
   return best < 0 ? std::nullopt : std::optional(best);
 }
 
-Line Rivals::MakeLine(const Person& person, float skill, Mode mode) const {
+std::optional<int> Rivals::CupMapOf(const Moment& moment) const {
+  if (moment.mode == Mode::Defense) return std::nullopt;
+  return tables.RulesOf(moment.season.season).MapId;
+}
+
+Line Rivals::MakeLine(const Person& person, float skill, std::optional<int> cupMap) const {
   const float level = Between(tables.skills, skill, &SkillRow::heroLevel);
   Line line;
   line.name = person.name;
@@ -153,10 +161,13 @@ Line Rivals::MakeLine(const Person& person, float skill, Mode mode) const {
     if (i > 0 && level < 3 * float(i)) break;  // who begins has few
     line.heroes.push_back({person.heroes[i], std::max(1, int(level - person.neglect[i]))});
   }
-  const bool isTournament = mode == Mode::Tournament;
-  line.waves = int(Between(tables.skills, skill, isTournament ? &SkillRow::cupWaves : &SkillRow::defenseWaves));
-  line.score = isTournament ? int(Between(tables.skills, skill, &SkillRow::cupScore)) : line.waves;
-  line.defensivePoint = isTournament ? 0 : 8001;
+  if (cupMap) {
+    line.score = int(Between(tables.skills, skill, [&](const SkillRow& row) { return row.cupScores.at(*cupMap); }));
+    line.waves = tables.CupWaves(*cupMap, line.score);
+  } else {
+    line.score = line.waves = int(Between(tables.skills, skill, &SkillRow::defenseWaves));
+    line.defensivePoint = 8001;
+  }
   return line;
 }
 
@@ -167,7 +178,7 @@ static void SortByScore(std::vector<Line>& lines) {
 std::vector<Line> Rivals::Board(const Moment& moment) const {
   std::vector<Line> lines;
   for (std::size_t i = 0; i < people.size(); i++)
-    if (auto skill = SkillAt(i, moment)) lines.push_back(MakeLine(people[i], *skill, moment.mode));
+    if (auto skill = SkillAt(i, moment)) lines.push_back(MakeLine(people[i], *skill, CupMapOf(moment)));
   SortByScore(lines);
   return lines;
 }
@@ -176,7 +187,10 @@ std::vector<Line> Rivals::HallOfFame(const Moment& moment) const {
   std::vector<Line> lines;
   for (std::size_t i = 0; i < people.size(); i++) {
     const float before = SkillBefore(i, moment.season.season - 1);
-    lines.push_back(MakeLine(people[i], std::max(before, SkillAt(i, moment).value_or(0)), moment.mode));
+    Line best = MakeLine(people[i], SkillAt(i, moment).value_or(0), CupMapOf(moment));
+    for (const auto& [map, score] : tables.skills.front().cupScores)
+      if (Line line = MakeLine(people[i], before, map); line.score > best.score) best = std::move(line);
+    lines.push_back(std::move(best));
   }
   SortByScore(lines);
   return lines;

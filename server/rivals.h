@@ -33,7 +33,7 @@ class Rivals {
 
   // Who has played by then, the best first.
   std::vector<Line> Board(const Moment& moment) const;
-  // The best that each has done in the seasons before this one, and in it.
+  // The best that each has done in the Cup: on all its maps before this season, and in it.
   std::vector<Line> HallOfFame(const Moment& moment) const;
 
  private:
@@ -50,7 +50,9 @@ class Rivals {
   float SkillBefore(std::size_t person, std::int64_t season) const;
   float SkillIn(std::size_t person, std::int64_t season) const;
   std::optional<float> SkillAt(std::size_t person, const Moment& moment) const;
-  Line MakeLine(const Person& person, float skill, Mode mode) const;
+  // Without a map it is a defence.
+  Line MakeLine(const Person& person, float skill, std::optional<int> cupMap) const;
+  std::optional<int> CupMapOf(const Moment& moment) const;
 
   const Tables& tables;
   const std::uint64_t seed;

@@ -58,9 +58,10 @@ std::vector<T> Rows(const std::string& file) {
 }
 
 template <class T>
-T Table(const std::string& file) {
+T Table(const std::string& assets, const std::string& name) {
+  const auto read = [&](const std::string& path) { return ReadText(assets + "/" + path + ".csv"); };
   T table;
-  Engine::ReadTable(table, ReadText(file), file, {}, Engine::ReadMode::Lenient);
+  Engine::ReadTable(table, read(name), name, read, Engine::ReadMode::Lenient);
   return table;
 }
 
@@ -79,21 +80,47 @@ Tables::Tables(const std::string& assets) : folder(assets + "/CSV/Server/") {
   for (const CupRow& row : Rows<CupRow>(folder + "cup-seasons.csv"))
     cups.push_back({row.statNerfId, row.statBuffId, row.statBanId, row.heroBuffIds, row.heroNerfId, 0, row.mapId,
                     row.towerBanId, row.heroShop});
-  auto rules = Table<DefenseTable>(assets + "/CSV/HeroDefendMode/HeroDefendModeConfig.csv").defendModeDataConfigs;
+  auto rules = Table<DefenseTable>(assets, "CSV/HeroDefendMode/HeroDefendModeConfig").defendModeDataConfigs;
   if (calendar.empty() || skills.size() < 2 || names.size() < 2 || cups.empty() || rules.empty())
     throw std::runtime_error("a table of the server is empty");
+  ReadCupMaps(assets);
   defenseStart = rules.front().seasonStartTime * 1000;
   defenseLength = std::max<std::int64_t>(rules.front().seasonDuration * 1000, day);
 
   auto publish = [&](const std::string& name) { texts[name] = ReadText(folder + name + ".csv"); };
   for (const char* name : {"current_versions", "min_versions", "remote-config"}) publish(name);
-  for (const auto& item : Table<EventTables>(assets + "/CSV/GameOpsEvent/CorvelEventCsvDatabase.csv").items)
+  for (const auto& item : Table<EventTables>(assets, "CSV/GameOpsEvent/CorvelEventCsvDatabase").items)
     for (const std::string& name : item.listCsv) {
       publish(name);
       eventOf[name] = item.eventType;
     }
-  for (const auto& hero : Table<HeroTable>(assets + "/CSV/Units/HeroCollection.csv").heroList)
-    heroes.push_back(hero.heroId);
+  for (const auto& hero : Table<HeroTable>(assets, "CSV/Units/HeroCollection").heroList) heroes.push_back(hero.heroId);
+}
+
+// Each of its maps has a column of its own for what rivals score there.
+void Tables::ReadCupMaps(const std::string& assets) {
+  const auto sheet = Engine::CsvReader::ParseCsv(ReadText(folder + "rival-skills.csv"));
+  for (const auto& season : cups) {
+    if (cupMaps.contains(season.MapId)) continue;
+    const std::string map = std::to_string(season.MapId), column = "cup_score_" + map;
+    const auto& header = sheet.front().cells;
+    const auto at = std::size_t(std::find(header.begin(), header.end(), column) - header.begin());
+    if (at == header.size()) throw std::runtime_error("rival-skills.csv has no column " + column);
+    for (std::size_t i = 0; i < skills.size(); i++)
+      skills[i].cupScores[season.MapId] = std::stoi(std::string(sheet[i + 1].Cell(at)));
+    cupMaps[season.MapId] = Table<CupMap>(assets, "CSV/TournamentMaps/tournament_map_" + map);
+  }
+}
+
+int Tables::CupWaves(int map, std::int64_t score) const {
+  const auto found = cupMaps.find(map);
+  if (found == cupMaps.end() || found->second.loopWaveInfos.empty()) return 0;
+  int held = 0, wave = -1;
+  for (const auto* entries = &found->second.waveInfos;; entries = &found->second.loopWaveInfos)
+    for (const CupMap::Entry& entry : *entries) {
+      if (std::exchange(wave, entry.wave) != entry.wave) held++;
+      if ((score -= std::max(entry.amount, 1)) < 0) return held - 1;
+    }
 }
 
 Tables::Window Tables::WindowOf(const CalendarRow& row, std::int64_t now) {

@@ -30,13 +30,24 @@ RECORD(CalendarRow, eventType, firstDay, everyDays, openDays, seasonsBefore)
 
 // What a rival of that skill reaches.
 struct SkillRow {
-  int skill = 0, cupScore = 0, cupWaves = 0, defenseWaves = 0, heroLevel = 0;
+  int skill = 0, defenseWaves = 0, heroLevel = 0;
+  std::map<int, int> cupScores;  // by map
 };
-RECORD(SkillRow, skill, cupScore, cupWaves, defenseWaves, heroLevel)
+RECORD(SkillRow, skill, defenseWaves, heroLevel)
 struct NameRow {
   std::string person, nature, thing;
 };
 RECORD(NameRow, person, nature, thing)
+
+// How many enemies come where the Cup is played; the loop's waves again and again.
+struct CupMap {
+  struct Entry {
+    int wave = 0, amount = 0;
+  };
+  std::vector<Entry> waveInfos, loopWaveInfos;
+};
+RECORD(CupMap::Entry, wave, amount)
+RECORD(CupMap, waveInfos, loopWaveInfos)
 
 // The app's own tables, as far as the server goes by them.
 class Tables {
@@ -52,6 +63,7 @@ class Tables {
   Window SeasonOf(int eventType, std::int64_t now) const;
   Window DefenseSeason(std::int64_t now) const;
   CorvelTournamentMode::TournamentInfoOutbound RulesOf(std::int64_t season) const;
+  int CupWaves(int map, std::int64_t score) const;  // held by somebody who sent so many enemies home there
   // A table that players may read; none for other names.
   const std::string* Public(std::string_view name) const;
   // The same as of now: some hold their event's season.
@@ -68,7 +80,10 @@ class Tables {
 
  private:
   std::string folder;
+  void ReadCupMaps(const std::string& assets);
+
   std::vector<CorvelTournamentMode::TournamentInfoOutbound> cups;
+  std::map<int, CupMap> cupMaps;
   std::map<std::string, std::string, std::less<>> texts;
   std::map<std::string, int, std::less<>> eventOf;
   std::int64_t defenseStart = 0, defenseLength = 0;

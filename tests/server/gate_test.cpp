@@ -258,6 +258,19 @@ TEST_F(GateTest, RanksTheBestResultOfEachSeasonAndPaysItOnce) {
   EXPECT_TRUE(mine("mira").IsNull());
 }
 
+TEST_F(GateTest, RivalsReachWhatTheSeasonsMapAllows) {
+  std::set<int> maps;
+  for (int i = 0; i < 2; i++) {
+    const auto season = office->tables.SeasonOf(Tables::tournament, monday + 14 * i * day);
+    const int map = office->tables.RulesOf(season.season).MapId, most = office->tables.skills.back().cupScores.at(map);
+    const auto best = office->rivals.Board({Rivals::Mode::Tournament, season, season.end}).front();
+    EXPECT_LE(best.score, most) << map;
+    EXPECT_GT(best.score, 0.85 * most) << map;
+    maps.insert(map);
+  }
+  EXPECT_EQ(maps.size(), 2u);
+}
+
 TEST_F(GateTest, RanksHeroDefenseByWaves) {
   const std::string row = "{\"0\":{\"3\":\"Mira\",\"4\":[{\"0\":1002,\"1\":3}],\"5\":8004,\"6\":9},\"1\":\"0.1.0\"}";
   EXPECT_EQ(Ask(updateDefense, As("mira"), row).status, 200);
