@@ -1,7 +1,6 @@
 #include "game/profile/user_tournament_data.h"
 
 #include "game/core/game_config.h"
-#include "game/data/competitive.h"
 #include "game/data/game_container.h"
 #include "game/profile/events/base_event.h"
 #include "game/profile/lists.h"
@@ -69,6 +68,10 @@ bool UserTournamentData::SetHighScore(int newScore) {
   bool isNew = newScore > tournamentScore;
   if (isNew) tournamentScore = newScore;
   return isNew;
+}
+
+const TournamentDatabase::TournamentMap& UserTournamentData::SeasonMap() const {
+  return GameContainer::Instance().GetTournamentData().GetTournamentMap(currentMapId);
 }
 
 std::int64_t UserTournamentData::GetTimeRemainSeason() const { return SecondsUntil(endTime); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/competitive.h"
 #include "game/data/shop.h"
 #include "game/profile/day.h"
 #include "game/profile/hero_item.h"
@@ -36,6 +37,7 @@ class UserTournamentData : public DailyReset {
   void SetTournamentSeasonId(std::int64_t seasonId) { shopUserData.seasonId = seasonId; }
   std::int64_t GetSeasonId() const { return shopUserData.seasonId; }
   void SetTournamentMapId(int mapId) { currentMapId = mapId; }
+  const TournamentDatabase::TournamentMap& SeasonMap() const;
   std::int64_t GetTimeRemainSeason() const;
 
   void CheckNewDay();

@@ -22,7 +22,7 @@ void PopupPlayerBanWindow::OnPropertiesSet() {
 void PopupServerMaintainWindow::OnPropertiesSet() {
   txtTitle->SetText(Properties().title);
   txtContent->SetText(Properties().content);
-  timeCountDown->SetTitle(L::popup::free_in());
+  timeCountDown->titleTimeCountdown->Object().SetActive(false);  // the text above says it
   timeCountDown->SetData(Properties().timeRemain, TimeRemainUi::TimeRemainFormatType::AutoDetect,
                          [this] { UIClose(); });
 }

@@ -37,6 +37,7 @@ void TournamentGamePlayController::OnCreate() {
   gameMode = GameMode::TournamentMode;
   std::tie(WorldId, MapId, std::ignore) = MapCampaignInfo::GetWorldMapModeId(CampaignId);
   begun = Time::RealNow();
+  season = User().GetSeasonId(), seasonEnd = User().endTime;
 }
 
 void TournamentGamePlayController::OnStart() {
@@ -134,7 +135,8 @@ void TournamentGamePlayController::OnEndGame() {
 // Only a score that was sent counts as the player's best.
 void TournamentGamePlayController::Send() {
   if (!Port<ServerQuestions>::Get().IsReachable()) return AskToTryAgain();
-  result->newRecord = User().SetHighScore(result->score);
+  result->isLate = seasonEnd > 0 && SecondsUntil(seasonEnd) < 1;
+  result->newRecord = !result->isLate && User().SetHighScore(result->score);
   UserData::Instance().Save();
   UpdateRanking();
   Run(ShowEndGame(), Scope::Exists);
@@ -172,7 +174,7 @@ void TournamentGamePlayController::UpdateRanking() {
   for (const HeroBase* hero : heroes) row.Ranking.ListOfHeroes.push_back({hero->Id(), hero->level});
   row.Ranking.Avatar = account.avatarId;
   row.Ranking.WaveCleared = result->wave;
-  row.Ranking.Season = User().GetSeasonId();
+  row.Ranking.Season = season;
   hasAnswer = false;
   server = std::make_unique<CorvelTournament>();
   server->OnUpdateRanking = [this](bool) { hasAnswer = true; };
@@ -191,7 +193,8 @@ Routine TournamentGamePlayController::ShowEndGame() {
 
 void TournamentGamePlayController::ShowResult() {
   if (!UIFrame::Instance() || !UIFrame::HasScreen(ScreenIds::tournament_result)) return;
-  UIFrame::Instance()->OpenWindow(ScreenIds::tournament_result, {MapId, result->score, result->newRecord});
+  UIFrame::Instance()->OpenWindow(ScreenIds::tournament_result,
+                                  {MapId, result->score, result->newRecord, result->isLate});
 }
 
 void TournamentGamePlayController::Report() {

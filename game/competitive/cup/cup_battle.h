@@ -12,6 +12,7 @@ class TournamentGamePlayController final : public GamePlayControllerBase {
   struct Result {
     int score = 0, wave = 0;  // waves count from 0
     bool newRecord = false;
+    bool isLate = false;  // its season had ended: it doesn't count
   };
 
   int Score() const { return killedEnemy; }
@@ -43,6 +44,7 @@ class TournamentGamePlayController final : public GamePlayControllerBase {
   int killedEnemy = 0;
   std::map<int, int> towerBuilt;  // by id; those that were sold count, too
   double begun = 0;
+  std::int64_t season = 0, seasonEnd = 0;  // when it began
   std::unique_ptr<CorvelTournament> server;
   bool hasAnswer = false;
   std::optional<Result> result;

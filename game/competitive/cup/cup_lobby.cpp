@@ -138,9 +138,12 @@ void TournamentLobbyWindow::ShowUi() {
   const bool isKnown = User().endTime > 0;
   timeSeason->Object().SetActive(isKnown);
   timeSeason->SetTitle(L::popup::end_time_txt());
-  if (isKnown)
-    timeSeason->SetData(User().GetTimeRemainSeason(), TimeRemainUi::TimeRemainFormatType::Ddhhmmss,
-                        [this] { HandleOnEnd(); });
+  if (isKnown) timeSeason->SetData(User().GetTimeRemainSeason(), TimeRemainUi::TimeRemainFormatType::Ddhhmmss);
+}
+
+// Also while the team is put together.
+void TournamentLobbyWindow::OnUpdate() {
+  if (User().endTime > 0 && User().GetTimeRemainSeason() < 1) HandleOnEnd();
 }
 
 void TournamentLobbyWindow::ShowTickets() {

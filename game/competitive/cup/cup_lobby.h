@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "game/competitive/cup/cup_team.h"
+#include "game/core/ui/back_key.h"
 #include "game/core/ui/small_widgets.h"
 #include "game/kit/small_widgets.h"
 #include "game/online/wrappers.h"
@@ -11,7 +12,7 @@ namespace Drevan {
 
 // The Lantern Cup before a run: the own medal, the season's clock, the ways to all that belongs to it, and behind Get
 // Ready the team. It asks the server for the season each time that it opens.
-class TournamentLobbyWindow final : public AWindowController<> {
+class TournamentLobbyWindow final : public AWindowController<>, public Corvel::UIFramework::AnswersBackKey {
  public:
   Engine::Ref<Engine::SceneObject> lobby1, lobby2, testTool;
   Engine::Ref<TimeCountDownUi> timeSeason;
@@ -19,6 +20,9 @@ class TournamentLobbyWindow final : public AWindowController<> {
   Engine::Ref<Engine::Image> iconMedal;
   Engine::Ref<Engine::Label> txtTitle, txtMedal, txtRank, txtUnrank;
   Engine::Ref<Engine::Button> btnClose, btnLeaderboard, btnReward, btnShop, btnHero, btnInfo, btnEnter;
+
+  void OnBackKey() override { CloseClick(); }
+  void OnUpdate() override;
 
  protected:
   void AddListeners() override;

@@ -1,5 +1,6 @@
 #include "game/competitive/cup/cup_ranking.h"
 
+#include "game/battle/towers/building.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/utilities/ultilities.h"
@@ -7,6 +8,7 @@
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/profile/account_data.h"
 #include "game/profile/user_data.h"
+#include "game/profile/user_tournament_data.h"
 
 namespace Drevan {
 
@@ -17,9 +19,15 @@ int CupMedal(int rank, std::int64_t rating) {
   return medal >= 0 ? medal : Ultilities::GetRankingTournamentByElo(rating);
 }
 
+Picture CupTower(int world, int place) {
+  const std::vector<int> towers = TowersOf(world);
+  if (std::size_t(place) >= towers.size()) return {};
+  return ResourceUtils::GetSpriteAtlas("avatar_tower", Format("tower_{0}", towers[std::size_t(place)]));
+}
+
 // --- a row
 
-void ItemRankingTournament::SetData(const Row& row, int rank, bool isOpen, std::function<void()> onClick) {
+void ItemRankingTournament::SetData(const Row& row, int rank, int world, bool isOpen, std::function<void()> onClick) {
   txtRank->SetText(rank < 1 ? "--" : Ranking::NumberOf(rank));
   txtName->SetText(Ranking::NameOf(row.Name));
   txtWaves->SetText(Ranking::NumberOf(row.WaveCleared));
@@ -30,8 +38,7 @@ void ItemRankingTournament::SetData(const Row& row, int rank, bool isOpen, std::
   if (medal >= 0) iconMedal->SetPicture(ResourceUtils::GetRankIconSmallTournament(medal));
   Ranking::ShowTeam(heroes, row.ListOfHeroes);
   for (std::size_t i = 0; i < towers.size(); i++)
-    towers[i]->Child("icon")->Get<Image>()->SetPicture(
-        ResourceUtils::GetSpriteAtlas("avatar_tower", Format("tower_{0}", 2001 + i)));
+    towers[i]->Child("icon")->Get<Image>()->SetPicture(CupTower(world, int(i)));
   towerGroup->SetActive(isOpen);
   arrow->Object().SetLocalRotation(isOpen ? 180 : 0);
   const float now = isOpen ? openHeight : height;
@@ -56,6 +63,11 @@ void LeaderboardTournamentWindow::OnTabBarChanged(int indexActive) {
   ShowOwn();
 }
 
+// The best of all seasons come from the first one, whose maps bring more.
+int LeaderboardTournamentWindow::World() const {
+  return tab == 1 ? 0 : UserData::Instance().tournamentData->SeasonMap().worldId;
+}
+
 void LeaderboardTournamentWindow::ShowOwn() {
   const auto& own = tab == 1 ? Properties().myRankTopPlayer : Properties().myRankSeason;
   Row row = own.value_or(Row());
@@ -66,7 +78,7 @@ void LeaderboardTournamentWindow::ShowOwn() {
     row.ListOfHeroes = Ranking::OwnTeam();
     row.RankSeason = row.RankTopPlayer = -1;
   }
-  myRank->SetData(row, RankOf(row), isOwnOpen, [this] {
+  myRank->SetData(row, RankOf(row), World(), isOwnOpen, [this] {
     isOwnOpen = !isOwnOpen;
     ShowOwn();
   });
@@ -81,7 +93,7 @@ float LeaderboardTournamentWindow::CellSize(ListView&, int index) {
 SceneObject& LeaderboardTournamentWindow::GetCell(ListView& list, int index) {
   auto& cell = list.Take<ItemRankingTournament>();
   const Row& row = Rows()[std::size_t(index)];
-  cell.SetData(row, RankOf(row), index == opened, [this, index] {
+  cell.SetData(row, RankOf(row), World(), index == opened, [this, index] {
     opened = opened == index ? -1 : index;
     scroller->Reload();
     scroller->JumpTo(index);

@@ -2,6 +2,7 @@
 
 #include "engine/events/events.h"
 #include "engine/sound/sound.h"
+#include "game/competitive/cup/cup_ranking.h"
 #include "game/core/app/load_scene.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/assets/sound_constant.h"
@@ -31,9 +32,6 @@ using namespace Engine;
 static UserTournamentData& User() { return *UserData::Instance().tournamentData; }
 static std::vector<HeroSelectedData> Team() {
   return StillThere(User().listHeroSelected, TournamentSelectHeroWindowController::MaxSlot);
-}
-static const TournamentDatabase::TournamentMap& SeasonMap() {
-  return GameContainer::Instance().GetTournamentData().GetTournamentMap(User().currentMapId);
 }
 
 // --- the panel
@@ -69,13 +67,12 @@ static void ShowRow(SceneObject& row, const std::string& title, const std::strin
 }
 
 void TournamentHeroSelector::OnEnable() {
-  const auto& map = SeasonMap();
+  const auto& map = User().SeasonMap();
   imgMap->SetPicture(CampaignInfo::GetMiniMap(map.worldId, map.mapId));
   txtMap->SetText(
       ToUpper(Localization::Current().Get("stages", Format("stage_name_{0}_{1}", map.worldId + 1, map.mapId + 1))));
   RepaintHeroesUI();
-  for (std::size_t i = 0; i < towerSlots.size(); i++)
-    towerSlots[i]->icon->SetPicture(ResourceUtils::GetSpriteAtlas("avatar_tower", Format("tower_{0}", 2001 + i)));
+  for (std::size_t i = 0; i < towerSlots.size(); i++) towerSlots[i]->icon->SetPicture(CupTower(map.worldId, int(i)));
 
   const auto faces = [](SceneObject& row, const std::vector<int>& heroes) {
     row.Child("container")->Get<Widget>()->Show(heroes, [](UnitViewUI& cell, int id) { cell.ShowUi(id); });
@@ -112,9 +109,10 @@ void TournamentHeroSelector::StartClick() {
 // First the map, then the ticket: what can't be played costs nothing. All is saved at once.
 void TournamentHeroSelector::GoToGamePlay() {
   UserData& user = UserData::Instance();
-  const int mapId = SeasonMap().tournamentMapId;
+  const int mapId = User().SeasonMap().tournamentMapId;
   const std::vector<int> team = HeroIdsOf(Team());
-  if (team.empty() || user.GetMoney(MoneyType::TournamentTicket) < 1) return;
+  const bool isSeasonOver = !User().CheckResetTournamentComplete();
+  if (isSeasonOver || team.empty() || user.GetMoney(MoneyType::TournamentTicket) < 1) return;
   if (!GameContainer::Instance().GetTournamentMapData(mapId))
     return PopupUtils::ShowToastNoti(L::popup::server_maintenance_txt());
   Events::Emit(GamePlayEvent::OnPlayTournament, mapId);

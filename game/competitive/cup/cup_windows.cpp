@@ -41,7 +41,9 @@ void TournamentResultWindowController::OnPropertiesSet() {
   scoreTxt->SetText(Format("{0}: {1}", L::gameplay::score(), Properties().score));
   newRecord->SetActive(Properties().isNewRecord);
   const bool isFavoured = UserData::Instance().tournamentData->CanBuffHeroes();
-  tipTxt->SetText(isFavoured ? L::playable_mode::cup_tip_lessons_txt() : L::playable_mode::cup_tip_favoured_txt());
+  tipTxt->SetText(Properties().isLate ? L::playable_mode::cup_late_txt()
+                  : isFavoured        ? L::playable_mode::cup_tip_lessons_txt()
+                                      : L::playable_mode::cup_tip_favoured_txt());
   TellPlayTime(true);
 }
 

@@ -24,7 +24,7 @@ COMPONENT_OF(TournamentGamePlayWindowController, GamePlayWindowCommon, scoreTxt)
 
 struct TournamentResultWindowProperties {
   int tournamentMapId = 0, score = 0;
-  bool isNewRecord = false;
+  bool isNewRecord = false, isLate = false;
 };
 
 class TournamentResultWindowController final : public AWindowController<TournamentResultWindowProperties>,

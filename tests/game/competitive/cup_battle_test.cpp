@@ -80,6 +80,22 @@ TEST_F(CupTest, AScoreThatCantBeSentDoesntCount) {
   EXPECT_EQ(Cup().tournamentScore, 0);
 }
 
+TEST_F(CupTest, ARunThatOutlastsItsSeasonIsNoRecord) {
+  Cup().tournamentScore = 0;
+  Cup().endTime = TimeManager::NowInSeconds();
+  Run({1001});
+  Cup().endTime += 1000000;  // the next season's
+  Waves().Execute();
+  Seconds(15);
+  KillAll();
+  GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::LifePoint, Lives());
+  ASSERT_TRUE(Battle().GetResult());
+  EXPECT_GT(Battle().GetResult()->score, 0);
+  EXPECT_FALSE(Battle().GetResult()->newRecord);
+  EXPECT_EQ(Cup().tournamentScore, 0);
+  Cup().endTime = 0;
+}
+
 // What the season does to heroes outlasts any death, and no hero gets it twice.
 TEST_F(CupTest, FavoursAndColdsOutlastDeath) {
   *User().userHeroData = {};

@@ -1,5 +1,6 @@
 #include "engine/assets/assets.h"
 #include "engine/object/scenes.h"
+#include "game/competitive/cup/cup_lobby.h"
 #include "game/competitive/cup/cup_rewards.h"
 #include "game/competitive/cup/cup_shop.h"
 #include "game/competitive/cup/favours.h"
@@ -126,6 +127,27 @@ TEST_F(LobbyTest, ASeasonThatEndsSendsThePlayerHome) {
   Frames(400);
   EXPECT_EQ(Screen(), "home");
   EXPECT_GT(Cup().GetTimeRemainResetSeason(), 0);
+}
+
+TEST_F(LobbyTest, TheTeamPanelNoticesTheSeasonsEndAndKnowsTheWayBack) {
+  Begin(ScreenIds::tournament_lobby);
+  CupSeason::TakeRules(Rules(5), CupSeason::Goods::EachSeason);
+  Cup().SetSelectedHeroes({{1002, 0, 0}});
+  auto& lobby = Window<TournamentLobbyWindow>(ScreenIds::tournament_lobby);
+  TapOn("btnEnter");
+  PressBack();
+  EXPECT_EQ(Screen(), "tournament_lobby");
+  EXPECT_TRUE(lobby.lobby1->IsSwitchedOn());
+
+  User().AddMoney(MoneyType::TournamentTicket, 2, "test");
+  TapOn("btnEnter");
+  Cup().endTime = TimeManager::NowInSeconds();
+  Frames(2);
+  const auto tickets = User().GetMoney(MoneyType::TournamentTicket);
+  TapOn("btnStart");
+  EXPECT_EQ(User().GetMoney(MoneyType::TournamentTicket), tickets);
+  Frames(100);
+  EXPECT_EQ(Screen(), "home");
 }
 
 TEST_F(LobbyTest, ASeasonIsTakenOverOnce) {
