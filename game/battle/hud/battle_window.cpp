@@ -122,10 +122,9 @@ static void Punch(Image& icon, float by) {
 
 void GamePlayWindowCommon::ShowCounters() {
   const auto whole = [](std::int64_t value) { return std::to_string(value); };
-  const auto brief = [](std::int64_t value) { return BigNumberDisplay{int(value)}.ConvertToString(); };
   if (gold.Show(*lbGold, GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold), whole) > 0)
     Punch(*IconGold, 0.15f);
-  if (lives.Show(*lbHealth, std::max<std::int64_t>(Battle().Lives(), 0), brief) < 0) Punch(*IconHealth, 0.5f);
+  if (lives.Show(*lbHealth, std::max<std::int64_t>(Battle().Lives(), 0), whole) < 0) Punch(*IconHealth, 0.5f);
   ShowLowLife();
   const CallWave* waves = CallWave::Instance();
   if (!waves || waves->waveChanged.Value() == wave) return;

@@ -35,7 +35,9 @@ void GamePauseWindowController::OnCreate() {
     Ask({ButtonState::Home, PlayMode::None, "stage", "home", L::popup::quit_notice()});
   });
   btnReplay->onClick.Add(this, [this] {
-    Ask({ButtonState::Replay, PlayMode::ReplayCampaign, "stage", "replay", L::popup::replay_notice()});
+    const bool isLamp = BattleEntry::gameMode == GameMode::DefenseMode;
+    Ask({ButtonState::Replay, PlayMode::ReplayCampaign, "stage", "replay",
+         isLamp ? L::popup::lamp_replay_notice() : L::popup::replay_notice()});
   });
   btnSurrender->onClick.Add(this, [this] {
     Ask({ButtonState::Surrender, PlayMode::None, "tournament", "surrender", L::popup::surrender_notice_txt()});

@@ -6,6 +6,7 @@
 #include "game/battle/spells/spell_book.h"
 #include "game/battle/units/hero_base.h"
 #include "game/competitive/hero_gains.h"
+#include "game/competitive/lamp/hero_defense_battle.h"
 #include "game/data/defense.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
@@ -32,14 +33,29 @@ static std::vector<HeroGains::Gain> GainsOf(const BuffBase& meal) {
   return {};
 }
 
-// Spells don't die, so theirs is put on them once.
-static void Sweeten(const Buff7003& honey) {
+// Those spells of heroes that honey helps, and how much.
+static std::vector<std::pair<Spell::SpellUnitBase*, float>> Sweetened(const Buff7003& honey) {
+  std::vector<std::pair<Spell::SpellUnitBase*, float>> spells;
   for (Spell::SpellUnitBase* spell : SpellBook::Instance().Spells())
     for (const SpellEnhancement& row : honey.spellEnhancements)
-      if (spell->Hero() && spell->Id() == row.spellId)
-        spell->Stats().AddStatModifier(
-            RPGStatType::Damage,
-            {.order = ModifierType::TotalPercent, .value = row.increaseDamageRatio, .stacks = true, .stays = true});
+      if (spell->Hero() && spell->Id() == row.spellId) spells.emplace_back(spell, row.increaseDamageRatio);
+  return spells;
+}
+
+// Spells don't die, so theirs is put on them once.
+static void Sweeten(const Buff7003& honey) {
+  for (const auto& [spell, ratio] : Sweetened(honey))
+    spell->Stats().AddStatModifier(
+        RPGStatType::Damage, {.order = ModifierType::TotalPercent, .value = ratio, .stacks = true, .stays = true});
+}
+
+// The lamp holds most enemies, so what makes heroes hardier is for it, too.
+static void Feed(DefensivePointBase& lamp, const HeroGains::Gain& gain) {
+  using enum RPGStatType;
+  if (gain.stat != Armor && gain.stat != Resistance && gain.stat != Health) return;
+  lamp.Stats().AddStatModifier(gain.stat, {.order = gain.order, .value = gain.value, .stacks = true, .stays = true});
+  HealthPoint& health = *lamp.Stats().GetHealth();
+  if (gain.stat == Health) health.SetCurrentValue(health.CurrentValue() + gain.value);
 }
 
 DefensiveBuffManager& DefensiveBuffManager::OfBattle() {
@@ -48,6 +64,16 @@ DefensiveBuffManager& DefensiveBuffManager::OfBattle() {
 
 const BuffBase* DefensiveBuffManager::Meal(int buffId) {
   return GameContainer::Instance().Get<UnitDataBase>().GetDefenseModeBuff(buffId);
+}
+
+std::vector<int> DefensiveBuffManager::Menu() {
+  std::vector<int> meals;
+  for (int id = first; id <= last; id++) {
+    const BuffBase* meal = Meal(id);
+    const auto* honey = dynamic_cast<const Buff7003*>(meal);
+    if (meal && (!honey || !Sweetened(*honey).empty())) meals.push_back(id);
+  }
+  return meals;
 }
 
 int DefensiveBuffManager::Price(int buffId) {
@@ -67,9 +93,7 @@ bool DefensiveBuffManager::CanBuy(int buffId) const {
 }
 
 bool DefensiveBuffManager::CanBuyAny() const {
-  for (int id = first; id <= last; id++)
-    if (CanBuy(id)) return true;
-  return false;
+  return std::ranges::any_of(Menu(), [this](int id) { return CanBuy(id); });
 }
 
 bool DefensiveBuffManager::Buy(int buffId) {
@@ -79,9 +103,12 @@ bool DefensiveBuffManager::Buy(int buffId) {
   GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::Gold, Price(buffId));
   bought[buffId]++;
   if (const auto* honey = dynamic_cast<const Buff7003*>(meal)) Sweeten(*honey);
-  for (HeroBase* hero : battle.GetHeroes())
-    for (const HeroGains::Gain& gain : GainsOf(*meal))
-      if (gain.value > 0) HeroGains::OfBattle().Give(*hero, gain);
+  const auto* defense = dynamic_cast<const HeroDefenseGamePlayController*>(&battle);
+  for (const HeroGains::Gain& gain : GainsOf(*meal)) {
+    if (gain.value <= 0) continue;
+    for (HeroBase* hero : battle.GetHeroes()) HeroGains::OfBattle().Give(*hero, gain);
+    if (defense && defense->Lamp()) Feed(*defense->Lamp(), gain);
+  }
   FirebaseLogic::Instance().DefenseModeBuffEarn(std::to_string(UserData::Instance().userHeroDefenseData->battleId),
                                                 std::to_string(CallWave::Instance()->CurrWave()),
                                                 std::to_string(buffId), "1");

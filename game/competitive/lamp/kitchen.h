@@ -14,6 +14,7 @@ class DefensiveBuffManager final : public Engine::Component {
   static DefensiveBuffManager& OfBattle();
 
   static const BuffBase* Meal(int buffId);  // none when there is no such meal
+  static std::vector<int> Menu();           // without what helps nobody here
   static int Price(int buffId);             // of the battle's gold; 0: it isn't sold
   int Quantity(int buffId) const;           // bought in this battle
   bool CanBuy(int buffId) const;

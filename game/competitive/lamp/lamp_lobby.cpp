@@ -221,7 +221,7 @@ void LobbyContainer::GoToGamePlay() {
 void HeroDefendModeScene::AddListeners() {
   buttonClose->onClick.Add(this, [] { CloseToHome(ScreenIds::hero_defend_mode_scene); });
   helpButton->onClick.Add(this, [] {
-    Open(ScreenIds::popup_info,
+    Open(ScreenIds::popup_info_big,
          {.title = L::playable_mode::hero_defense_name_txt(), .content = L::playable_mode::hero_defense_rule()});
   });
 }

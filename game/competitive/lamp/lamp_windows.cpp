@@ -125,10 +125,7 @@ void DefensiveBuffWindowController::OnDisable() {
 
 void DefensiveBuffWindowController::Refresh() {
   if (!GamePlayControllerBase::Instance()) return;
-  std::vector<int> meals;
-  for (int id = DefensiveBuffManager::first; id <= DefensiveBuffManager::last; id++)
-    if (DefensiveBuffManager::Meal(id)) meals.push_back(id);
-  container->Get<Widget>()->Show(meals, [this](DefensiveBuffItemUI& cell, int id) {
+  container->Get<Widget>()->Show(DefensiveBuffManager::Menu(), [this](DefensiveBuffItemUI& cell, int id) {
     const DefensiveBuffManager& kitchen = DefensiveBuffManager::OfBattle();
     std::vector<std::string> values = DefensiveBuffManager::Meal(id)->GetDescStatSkillActive();
     values.resize(2);

@@ -161,6 +161,12 @@ TEST_F(LampTest, MealsOutlastDeath) {
     kill();
   }
   EXPECT_EQ(kitchen.Quantity(7001), 2);
+  // What makes them hardier is for the lamp, too.
+  const float whole = Health();
+  HitLamp(100);
+  EXPECT_TRUE(kitchen.Buy(7006));
+  EXPECT_FLOAT_EQ(Health(), whole - 100 + breakfast->GetFirst().increaseMaxHp);
+  EXPECT_EQ(std::ranges::count(DefensiveBuffManager::Menu(), 7003), 0) << "nobody carries a spell";
   GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::Gold, Gold() - 1);
   EXPECT_FALSE(kitchen.Buy(7001));
   EXPECT_EQ(Gold(), 1);
