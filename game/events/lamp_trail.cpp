@@ -94,11 +94,10 @@ void AddLampTrailProducts() {
     ProductEffects::Add(pass->productId, [](auto&) { State().SetPremiumKey(ShortId::Generate(10)); });
   if (const ShopItemData* wicks = Product(1))
     ProductEffects::Add(wicks->productId, [](auto&) {
-      const auto& packs = GameContainer::Instance().GetBattlePassBuyTokenData().items;
-      if (packs.empty()) return;
-      const std::size_t due = std::min(std::size_t(State().timePurchaseToken), packs.size() - 1);
+      const int tokens = State().TokensToPurchase();
+      if (tokens < 1) return;
       State().timePurchaseToken++;
-      UserData::Instance().AddMoney(MoneyType::BattlePassToken, packs[due].valueToken, "mission_battle_pass", "", true);
+      UserData::Instance().AddMoney(MoneyType::BattlePassToken, tokens, "mission_battle_pass", "", true);
     });
 }
 
@@ -181,8 +180,9 @@ void Page::BuyPass() {
 void Page::OnPurchaseToken() {
   if (!State().CanPurchaseToken()) return PopupUtils::ShowToastNoti(L::popup::out_of_stock_txt());
   Offer(L::game_event::battle_pass_purchase_level_up_notice_title(),
-        L::game_event::battle_pass_purchase_level_up_notice_des(std::min(Road().Unlocked() + 5, Road().Stops())), 1,
-        {});
+        L::game_event::battle_pass_purchase_level_up_notice_des(
+            std::min(State().UnlockedLevel(State().TokensToPurchase()), Road().Stops())),
+        1, {});
 }
 
 // Whoever has all that is free hears of the rest.

@@ -16,8 +16,8 @@ namespace {
 
 // A step opens once the balance covers it and all before.
 template <class Row>
-int CountUnlocked(const std::vector<Row>& rows, int Row::*need, int moneyType) {
-  std::int64_t balance = UserData::Instance().GetMoney(moneyType);
+int CountUnlocked(const std::vector<Row>& rows, int Row::*need, int moneyType, int more = 0) {
+  std::int64_t balance = UserData::Instance().GetMoney(moneyType) + more;
   auto locked = std::find_if(rows.begin(), rows.end(), [&](const Row& row) { return row.*need > balance; });
   return int(locked - rows.begin());
 }
@@ -34,8 +34,8 @@ const std::vector<BattlePassLevelItem>& Levels() { return GameContainer::Instanc
 
 }  // namespace
 
-int BattlePassUserData::UnlockedLevel() const {
-  return CountUnlocked(Levels(), &BattlePassLevelItem::token, MoneyType::BattlePassToken);
+int BattlePassUserData::UnlockedLevel(int moreTokens) const {
+  return CountUnlocked(Levels(), &BattlePassLevelItem::token, MoneyType::BattlePassToken, moreTokens);
 }
 
 bool BattlePassUserData::HasFree(int index) const {
@@ -54,6 +54,11 @@ bool BattlePassUserData::IsAllPremiumRewardTaken() const {
 
 bool BattlePassUserData::CanPurchaseToken() const {
   return timePurchaseToken < int(GameContainer::Instance().GetBattlePassBuyTokenData().items.size());
+}
+
+int BattlePassUserData::TokensToPurchase() const {
+  const auto& packs = GameContainer::Instance().GetBattlePassBuyTokenData().items;
+  return packs.empty() ? 0 : packs[std::min(std::size_t(timePurchaseToken), packs.size() - 1)].valueToken;
 }
 
 int BattlePassUserData::GetUserPointForLevel(const std::vector<BattlePassLevelItem>& totalNeededPoints,

@@ -58,11 +58,12 @@ class BattlePassUserData : public BaseEventUserData, public PassTrack<30>, publi
  public:
   static constexpr int NUMBER_OF_LEVEL = 30;
 
-  int UnlockedLevel() const;
+  int UnlockedLevel(int moreTokens = 0) const;
   bool IsLevelUnlocked(int levelId) const { return UnlockedLevel() >= levelId; }
   int GetLevelCanClaimReward() const { return FirstToClaim().value_or(UnlockedLevel()); }  // what to look at first
   bool IsAllPremiumRewardTaken() const;
   bool CanPurchaseToken() const;
+  int TokensToPurchase() const;      // in the next pack; after the last one as many as it had
   std::int64_t SpareTokens() const;  // more than all levels need; below 0: what is missing
   int GetUserPointForLevel(const std::vector<BattlePassLevelItem>& totalNeededPoints, int forLevel) const;
 

@@ -1,4 +1,5 @@
 #include "game/screens/events.h"
+#include "game/core/base/text_format.h"
 #include "game/core/event_ids.h"
 #include "game/data/game_container.h"
 #include "game/data/offers.h"
@@ -142,6 +143,19 @@ TEST_F(Event, EachLampOfTheTrailPaysOnceAndTheOtherSideComesWithThePass) {
   }
   EXPECT_EQ(User().GetMoney(MoneyType::BattlePassToken), before + due);
   EXPECT_FALSE(User().userEventData->battlePassUserData->CanPurchaseToken());
+}
+
+TEST_F(Event, MoreWicksLightAsManyLampsAsTheyPromise) {
+  AddLampTrailProducts();
+  StartAtHome();
+  OpenEvents({EventIds::BATTLEPASS});
+  RewardRoad& trail = LampTrail();
+  User().AddMoney(MoneyType::BattlePassToken, trail.Need(14), "");
+  Open(ScreenIds::seasonal_battle_pass, {.tabId = 1});
+  Frames(40);
+  TapOn("levelUpButton");
+  ProductEffects::Run(ShopTable<BattlePassPurchaseData>().shopItemDatas[1]);
+  EXPECT_TRUE(Shows(Format("Light the lamps up to number {0} at once.", trail.Unlocked()))) << trail.Unlocked();
 }
 
 TEST_F(Event, ASwapTakesAsManyThingsAsItAsksForAndNoneThatIsWorn) {
