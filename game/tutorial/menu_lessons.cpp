@@ -2,6 +2,7 @@
 #include "game/battle/hud/leave_battle.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/ports/online.h"
 #include "game/gacha/chest_page.h"
 #include "game/gacha/gacha_properties.h"
 #include "game/localization_catalogue/button.h"
@@ -126,6 +127,7 @@ void AddHeroRoom(TutorialFactory& steps) {
   auto& level = steps.Add<FocusType>(506);
   level.isPassed = level.isDone = [] { return ShownHero() && ShownHero()->skillPoint > 0; };
   level.target = LevelUpButton;
+  level.ends = [] { Port<Analytics>::Get().PassTutorial(506, "Focus upgrade level hero"); };
   auto& points = steps.Add<FocusType>(501);
   points.target = [] { return Named(ScreenIds::hero_room_scene, "btnSkillPoint"); };
   points.begins = [] {
@@ -145,6 +147,7 @@ void AddHeroRoom(TutorialFactory& steps) {
   improve.target = ChosenSkill;
   improve.isDone = [] { return ShownHero() && ShownHero()->skillPoint < pointsBefore; };
   improve.back = 504;
+  improve.ends = [] { Port<Analytics>::Get().PassTutorial(507, "Focus upgrade skill hero"); };
   auto& come = steps.Add<DialogType>(505);
   come.words = {L::gameplay::name_tab_skill};
   come.ends = [] { Events::Emit(GamePlayEvent::CheckTriggerTutorial67); };

@@ -9,6 +9,7 @@
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/game_config.h"
+#include "game/core/ports/online.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
@@ -195,6 +196,7 @@ void HeroSkillContentController::SkillClick(int skill) {
   hero->skillPoint -= SkillCost(level);
   level++;
   UserData::Instance().Save();
+  Port<Analytics>::Get().LogHeroStatChange(heroId);
   Events::Emit(GamePlayEvent::OnUpgradeSkillHero);
   buttonSkillUpgrade[std::size_t(skill)]->Celebrate();
 }
@@ -205,6 +207,7 @@ void HeroSkillContentController::AskToReset() {
     if (!hero) return;
     hero->ResetAllSkill();
     UserData::Instance().Save();
+    Port<Analytics>::Get().LogHeroStatChange(heroId);
     Events::Emit(GamePlayEvent::OnResetAllSkill, heroId);
     PopupUtils::ShowToastNoti(L::popup::reset_successful());
   };
