@@ -57,8 +57,8 @@ std::vector<StatChange> TowerData::LearnedStats() const {
 BuildingInfoContent TowerData::GetInfo(int level) const {
   TowerStatBase stat = GetDataStatFinalByLevel(level);
   BuildingInfoContent info;
-  info.damage = Format("{0}", stat.damage);
-  info.atkSpeed = Format("{0}", stat.attackSpeed);
+  info.damage = ShortNumber(stat.damage);
+  info.atkSpeed = ShortNumber(stat.attackSpeed);
   if (stat.searchTarget == MoveType::Ground) info.atkType = L::gameplay::enemy_type_ground();
   if (stat.searchTarget == MoveType::Fly) info.atkType = L::gameplay::enemy_type_fly();
   if (stat.searchTarget == MoveType::All) info.atkType = L::gameplay::tower_attack_type_all();

@@ -6,15 +6,13 @@
 #include "game/core/base/text_format.h"
 #include "game/core/update/invoke.h"
 #include "game/core/utilities/ultilities.h"
+#include "game/localization_catalogue/gameplay.h"
 
 namespace Drevan {
 
 using namespace Engine;
 
 namespace {
-
-// Halves go to the even side, so that a column of gains isn't too good on average.
-float Rounded(float value, float steps) { return std::nearbyint(value * steps) / steps; }
 
 void Say(const Ref<Label>& label, const std::string& text) {
   if (label) label->SetText(text);
@@ -29,9 +27,10 @@ bool ItemStatInfo::IsPercent(RPGStatType type) {
 
 void ItemStatInfo::ShowInfoStat(float value, float gain, bool isPercent) {
   if (iconStat) iconStat->SetPicture(ResourceUtils::GetSpriteAtlas("stat_icons", Format("icon_stat_{0}", int(type))));
-  const float shown = Rounded(value, 100), more = Rounded(gain, 10);
-  Say(statValue, isPercent ? Format("{0}%", Rounded(shown * 100, 1)) : Format("{0}", shown));
-  Say(statLvlUp, more <= 0 ? "" : isPercent ? Format("+{0}%", Rounded(more * 100, 1)) : Format("+{0}", more));
+  const bool isNear = type == RPGStatType::RangeDetect && value <= 0;
+  const float shown = std::nearbyint(100 * value), more = isPercent ? std::nearbyint(100 * gain) : gain;
+  Say(statValue, isNear ? L::gameplay::short_distance() : isPercent ? Format("{0}%", shown) : ShortNumber(value));
+  Say(statLvlUp, more < 0.1f ? "" : Format("+{0}{1}", ShortNumber(more), isPercent ? "%" : ""));
   Say(statDesc, Ultilities::GetNameStat(type));
 }
 
@@ -47,8 +46,8 @@ void EffectStatChangeController::ShowEffect(RPGStatType type, float change) {
   const bool isMore = (change > 0) != (type == RPGStatType::CooldownReduction);
   const bool isPercent = ItemStatInfo::IsPercent(type);
   txtValueStat->SetColour(Ultilities::GetColorFromHtmlString(isGain ? "#8FFF14" : "#FF5556"));
-  txtValueStat->SetText(
-      Format("{0}{1:n1}{2}", isMore ? "+" : "-", std::abs(change) * (isPercent ? 100 : 1), isPercent ? "%" : ""));
+  txtValueStat->SetText(Format("{0}{1}{2}", isMore ? "+" : "-", ShortNumber(std::abs(change) * (isPercent ? 100 : 1)),
+                               isPercent ? "%" : ""));
   txtNameStat->SetText(Ultilities::GetNameStat(type));
   ResourceUtils::GetVfx("UI", isGain ? "fx_ui_stat_up" : "fx_ui_stat_down", {}, 0, goContent.Get());
   Invoke::InvokeProxy::Iinvoke().Invoke(

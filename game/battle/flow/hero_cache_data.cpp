@@ -55,10 +55,10 @@ void HeroCacheData::InsertData(const HeroCacheData& data) {
   heroDataBase = data.heroDataBase;
   statData = {};
   using enum RPGStatType;
-  for (RPGStatType type : {Health, MoveSpeed, AttackSpeed, Armor, Resistance, Damage, CritChance, CritDamage,
-                           HpRegeneration, TimeRevive, BlockEnemy, RangeDetect})
+  for (RPGStatType type :
+       {Health, MoveSpeed, AttackSpeed, Armor, Resistance, Damage, CritChance, CritDamage, HpRegeneration, TimeRevive,
+        BlockEnemy, RangeDetect, CooldownReduction, LifeSteal, ArgonyEffect})
     statData.SetBase(type, data.statData.Value(type));
-  for (RPGStatType type : {CooldownReduction, LifeSteal, ArgonyEffect}) statData.SetBase(type, 0);
 }
 
 }  // namespace Drevan

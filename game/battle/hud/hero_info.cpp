@@ -46,10 +46,10 @@ void HeroInfoController::ShowInfo(const HeroBase& owner) {
       {statHealth.Get(), RPGStatType::Health},        {statMeleeAtk.Get(), RPGStatType::Damage},
       {statArmor.Get(), RPGStatType::Armor},          {statResist.Get(), RPGStatType::Resistance},
       {statAtkSpeed.Get(), RPGStatType::AttackSpeed}, {statMoveSpeed.Get(), RPGStatType::MoveSpeed}};
-  for (const auto& [label, stat] : stats) label->SetText(Format("{0}", owner.Stats().Value(stat)));
+  for (const auto& [label, stat] : stats) label->SetText(ShortNumber(owner.Stats().Value(stat)));
   // His eyes may be better than his row says, and better still for his next shot.
-  const float range = std::round(owner.SearchTarget().GetRangeAttack() * 100) / 100;
-  statRangeAtk->SetText(range > 0 ? Format("{0}", range) : L::gameplay::short_distance());
+  const float range = owner.SearchTarget().GetRangeAttack();
+  statRangeAtk->SetText(range > 0 ? ShortNumber(range) : L::gameplay::short_distance());
   const auto& priorities = owner.GetHeroStatBase().priorityTarget;
   const bool isRanged = std::ranges::find(priorities, PriorityTargetType::Fly) != priorities.end();
   statClass->SetText(isRanged ? L::heroes::hero_class_ranged() : L::heroes::hero_class_melee());

@@ -136,6 +136,11 @@ std::string FormatText(std::string_view pattern, std::initializer_list<TextArgum
   return filled;
 }
 
+std::string ShortNumber(float value) {
+  const float size = std::abs(value), steps = size >= 99.95f ? 1 : size >= 9.995f ? 10 : 100;
+  return Format("{0}", std::nearbyint(value * steps) / steps);
+}
+
 bool IsFormat(std::string_view pattern, int arguments) {
   return Walk(
       pattern, [](std::string_view) {}, [&](const Place& place) { return place.index < arguments; });

@@ -40,6 +40,8 @@ template <class... Arguments>
 std::string Format(std::string_view pattern, const Arguments&... arguments) {
   return FormatText(pattern, {TextArgument(arguments)...});
 }
+// A measured number as players read it: to three figures, or whole.
+std::string ShortNumber(float value);
 // Whether a text has only places that so many arguments can fill.
 bool IsFormat(std::string_view pattern, int arguments);
 

@@ -53,7 +53,7 @@ void TimeRemainUi::StopUpdateTimeRemain() { running.Stop(); }
 // By the clock, which goes on while the machine sleeps.
 Routine TimeRemainUi::CountDown() {
   const std::int64_t end = TimeManager::NowInSeconds() + timeRemain;
-  for (;; timeRemain = end - TimeManager::NowInSeconds()) {
+  for (;; timeRemain = std::max<std::int64_t>(end - TimeManager::NowInSeconds(), 0)) {
     if (timeLb) SetText(TimeText());
     if (timeRemain <= 0) break;
     co_await WaitReal(1);

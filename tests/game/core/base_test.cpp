@@ -25,6 +25,10 @@ TEST(TextFormat, FillsThePlacesOfAText) {
            {Format("{{0}} {0}%", 5), "{0} 5%"},
            {Format("{0} {1} {x} {", 1), "1 {1} {x} {"}})
     EXPECT_EQ(made, expected);
+  const std::pair<float, const char*> figures[] = {{393.75f, "394"}, {97.39999f, "97.4"}, {25, "25"},
+                                                   {0.756f, "0.76"}, {1234.5f, "1234"},   {0, "0"},
+                                                   {-2.25f, "-2.25"}};
+  for (const auto& [value, text] : figures) EXPECT_EQ(ShortNumber(value), text);
   EXPECT_TRUE(IsFormat("{0} {1:00} {{", 2));
   EXPECT_FALSE(IsFormat("{0} {2}", 2));
   EXPECT_EQ(ToUpper("Grüße, ärmster Žižek"), "GRÜßE, ÄRMSTER ŽIŽEK");

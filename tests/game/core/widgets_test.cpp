@@ -6,6 +6,7 @@
 #include "game/core/assets/resource_utils.h"
 #include "game/core/assets/sound_constant.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/time/device_clock.h"
 #include "game/core/ui/small_widgets.h"
 #include "game/core/ui/tabs.h"
 #include "game/core/utilities/ultilities.h"
@@ -79,6 +80,11 @@ TEST_F(WidgetsOfTheGame, ACountdownEndsWithItsLastSecond) {
   object.SetActive(false);
   Frames(20, 0.1f);
   EXPECT_EQ(Said(), "");
+  object.SetActive(true);
+  time.SetTimeRemain(5, Type::Hhmmss, [&] { Say(time.timeLb->Text()); });
+  DeviceClock::Move(std::chrono::hours(12));  // the machine slept
+  Frames(11, 0.1f);
+  EXPECT_EQ(Said(), "in 00:00:00");
   Engine::Time::SetScale(1);
 }
 

@@ -140,7 +140,7 @@ TEST_F(RunesAndSpells, WhatARuneChangesIsToldInItsOwnMeasure) {
   Screens().OpenWindow(ScreenIds::hero_room_scene, {.subTab = 2});
   Frames(60);
   const auto runes = User().GetListRune();
-  for (int i = 3; const char* change : {"+1.2%", "-0.2", "-1.0%"}) {
+  for (int i = 3; const char* change : {"+1.2%", "-0.16", "-1%"}) {
     OpenRune(runes[runes.size() - std::size_t(i--)]);
     TapOn("equipButton");
     EXPECT_TRUE(Shows(change)) << change;

@@ -51,5 +51,22 @@ TEST_F(HeroCache, FollowsSkillsAndRunes) {
   EXPECT_GT(hero.StatData().Value(raised), before.StatData().Value(raised));
 }
 
+// What didn't change isn't announced.
+TEST_F(HeroCache, RemembersEveryFigureThatItCompares) {
+  User().userHeroData->AddHero(1002, 1);
+  HeroItem& own = *User().userHeroData->GetHeroById(1002);
+  for (int kind = 0; kind < 10; kind++) {
+    auto rune = std::make_shared<RuneItem>(InventoryDataBase::GetRuneIdConvert(kind, 2), 1, InventoryType::Rune, kind);
+    User().AddInventory(rune, "test");
+    own.runeEquips = {};
+    own.EquipRune(*rune);
+    HeroCacheData hero, before;
+    hero.InitData(1002);
+    before.InsertData(hero);
+    for (const StatChange& change : rune->GetStatChanges())
+      EXPECT_FLOAT_EQ(before.StatData().Value(change.stat), hero.StatData().Value(change.stat)) << kind;
+  }
+}
+
 }  // namespace
 }  // namespace Drevan
