@@ -18,19 +18,31 @@ void CameraController::OnCreate() { camera = &Object().GetOrAdd<Camera>(); }
 // How far the land goes on above and below a map's border.
 static constexpr float beyondBorder = 2.5f;
 
-// Wider screens show less of the height, so that the width stays the same. Very tall ones show less of the width: there
-// is only so much land.
+// The width that is seen is the same on all screens. Very tall ones show less of it: there is only so much land. A map
+// that is larger is shown whole, unless its people would become too small; then it has to be dragged.
+float CameraController::FitSize(const Rect& border, Vec2 glass) {
+  constexpr float smallest = 0.75f;
+  const float shape = glass.x / glass.y, usual = MaxOrtho * 16 / 9 / shape;
+  const float whole = std::max(border.h / 2, border.w / 2 / shape);
+  return std::min(std::clamp(whole, usual, usual / smallest), border.h / 2 + beyondBorder);
+}
+
 void CameraController::Setup(const Rect& mapBorder) {
-  border = mapBorder, glass = Glass::Size();
-  const float ratio = glass.y / glass.x / 9 * 16;
-  dragDistance = maxDeltaDistance * ratio;
-  camera->size = sizeDefault = std::min(ratio * MaxOrtho, border.h / 2 + beyondBorder);
+  border = mapBorder;
+  Fit();
+  Place(border.Middle());
+}
+
+void CameraController::Fit() {
+  glass = Glass::Size();
+  dragDistance = maxDeltaDistance * glass.y / glass.x / 9 * 16;
+  camera->size = sizeDefault = FitSize(border, glass);
   const float halfWidth = glass.x / glass.y * sizeDefault;
   limits = {.left = border.x + halfWidth,
             .top = border.y + border.h - sizeDefault,
             .right = border.x + border.w - halfWidth,
             .bottom = border.y + sizeDefault};
-  positionDefault = Middle();
+  positionDefault = border.Middle();
 }
 
 // --- focus
@@ -64,7 +76,7 @@ void CameraController::Place(Vec2 middle) {
 // --- the pointer
 
 void CameraController::OnUpdate() {
-  if (border.w > 0 && glass != Glass::Size()) Setup(border), Place(Middle());
+  if (border.w > 0 && glass != Glass::Size()) Fit(), Place(Middle());
   if (!canClick) return;
   const Vec2 pointer = Input::Pointer();
   if (cameraState == CameraState::Move) {

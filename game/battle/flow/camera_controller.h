@@ -24,8 +24,10 @@ class CameraController final : public Engine::Component {
   Engine::Signal<> OnCameraMove;     // a drag begins
 
   Engine::Camera& MyCamera() const { return *camera; }
-  // Fits what is seen to the border of a map, now and whenever the window changes its size.
+  // Shows a map, and fits what is seen to its border whenever the window changes its size.
   void Setup(const Engine::Rect& border);
+  // Half the height that is seen of such a map at first, on a glass of this size.
+  static float FitSize(const Engine::Rect& border, Vec2 glass);
 
   // Moves and zooms, at so many times of the whole way a second.
   void ExecuteFocusPoint(float sizeTarget, Vec2 positionTarget, float speed);
@@ -53,6 +55,7 @@ class CameraController final : public Engine::Component {
  private:
   enum class CameraState { Free, Move };
 
+  void Fit();
   void BeginPress(Vec2 pointer);
   void Hold(Vec2 pointer);
   void Tap(Vec2 pointer);

@@ -6,10 +6,12 @@
 #include "game/battle/hud/battle_window.h"
 #include "game/battle/hud/defeat_window.h"
 #include "game/battle/hud/map_marks.h"
+#include "game/battle/hud/map_view_check.h"
 #include "game/battle/hud/touch_ui.h"
 #include "game/battle/hud/tower_spots.h"
 #include "game/battle/hud/victory_window.h"
 #include "game/battle/hud/wave_controls.h"
+#include "game/core/assets/content_check.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/profile/rating.h"
 #include "game/screens/towers.h"
@@ -85,6 +87,7 @@ class HudScreens final : public BattleScreens {
 void InstallBattleHud() {
   static HudScreens screens;
   Port<BattleScreens>::Fill(&screens);
+  ContentCheck::Add(CheckMapViews);
 }
 
 }  // namespace Drevan

@@ -75,15 +75,18 @@ MapPicture::MapPicture(const std::string& name, bool isNight) : isNight(isNight)
     return Ground{area, pictures.Define(address, {.write = write, .box = box, .tint = this->isNight ? night : white})};
   };
   constexpr float shaken = 0.3f;
-  const Rect& border = terrain.border;
-  high = define(address + ", high", painted);
+  Rect border = terrain.border;
+  if (const float wide = border.h * 16 / 9; wide > border.w) border.x -= (wide - border.w) / 2, border.w = wide;
+  whole = define(address + ", whole", painted);
   usual = define(address, {border.x - shaken, border.y - shaken, border.w + 2 * shaken, border.h + 2 * shaken});
 }
 
 void MapPicture::DrawGround(DrawList& list, const Affine& lens, bool areLampsLit) const {
   const Vec2 glass = Glass::Size();
-  const bool isHigh = lens.Inverse()({0, 0}).y > usual.area.y + usual.area.h || lens.Inverse()(glass).y < usual.area.y;
-  const Ground& ground = isHigh ? high : usual;
+  const Vec2 corner = lens.Inverse()({0, 0}), other = lens.Inverse()(glass);
+  const bool isUsual = corner.x >= usual.area.x && other.x <= usual.area.x + usual.area.w && other.y >= usual.area.y &&
+                       corner.y <= usual.area.y + usual.area.h;
+  const Ground& ground = isUsual ? usual : whole;
   const Rect box = Graphics::Get().pictures.Box(ground.picture);
   constexpr float unit = 1 / pixelsPerUnit;
   const Affine place{unit, 0, 0, -unit, ground.area.x - box.x * unit, ground.area.y + ground.area.h + box.y * unit};

@@ -31,7 +31,7 @@ struct MapPicture {
   };
   void DrawLight(Engine::DrawList& list, const Engine::Affine& lens) const;
 
-  Ground usual, high;  // as most screens show it, and as those do that are higher than 9 to 16
+  Ground usual, whole;  // as most screens show it, and with all that others see around it
   bool isNight;
 };
 

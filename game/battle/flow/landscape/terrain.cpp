@@ -6,7 +6,7 @@ namespace Drevan {
 
 using namespace Engine;
 
-static constexpr float beyondSides = 0.5f, beyondTop = 2.6f;
+static constexpr float beyondSides = 3.5f, beyondTop = 2.6f;
 
 Terrain::Points ReadPoints(const Json& list) {
   Terrain::Points points;
@@ -30,6 +30,16 @@ static void Lengthen(Terrain::Points& line, const Rect& border) {
   if (!border.Contains(line.back())) line.push_back(further(line.back(), line[line.size() - 2]));
 }
 
+// Land that leaves the map at a side goes on there.
+static Terrain::Points Widen(Terrain::Points land, const Rect& border) {
+  for (Vec2& corner : land)
+    if (corner.x < border.x)
+      corner.x -= beyondSides;
+    else if (corner.x > border.x + border.w)
+      corner.x += beyondSides;
+  return land;
+}
+
 Terrain::Terrain(Json mapFile, Json regionsFile)
     : map(std::move(mapFile)), regions(std::move(regionsFile)), region(regions[map["region"].View()]) {
   if (!region) map["region"].Fail("there is no such region");
@@ -49,8 +59,8 @@ Terrain::Terrain(Json mapFile, Json regionsFile)
   }
   for (auto [key, river] : map["rivers"]) rivers.push_back({ReadPoints(river["line"]), river["width"].Float(), ""});
   for (auto [key, pond] : map["water"]) ponds.push_back(ReadPoints(pond));
-  lands.push_back(ReadPoints(map["ground"]));
-  for (auto [key, island] : map["islands"]) lands.push_back(ReadPoints(island));
+  lands.push_back(Widen(ReadPoints(map["ground"]), border));
+  for (auto [key, island] : map["islands"]) lands.push_back(Widen(ReadPoints(island), border));
 }
 
 Json Terrain::Setting(std::string_view key) const {

@@ -31,7 +31,7 @@ class Terrain {
   bool IsWet(Engine::Vec2 place, float margin = 0) const;
 
   Engine::Json map, regions, region;
-  // The border holds what the camera may show on a wide screen; a higher one sees more, so more is painted.
+  // The border holds what belongs to the battle; screens of other shapes see more, so more is painted.
   Engine::Rect border, painted;
   std::vector<Road> roads, rivers;
   std::vector<Points> ponds, lands;

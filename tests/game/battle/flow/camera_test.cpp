@@ -44,29 +44,37 @@ class CameraTest : public GameStageTest, protected BattleField {
   int taps = 0, presses = 0;
 };
 
-TEST_F(CameraTest, ShowsTheSameWidthOnEveryScreen) {
-  const Rect border{-10.24f, -5.76f, 20.48f, 11.52f};
-  camera->Setup(border);
-  for (Vec2 glass : {Vec2{1280, 720}, Vec2{2340, 1080}, Vec2{1024, 768}}) {  // also when the window is resized
-    Glass::Set(glass);
+TEST_F(CameraTest, ShowsAWholeMapIfItsPeopleStayLargeEnough) {
+  struct Case {
+    Vec2 glass, map, seen;
+    float reach;  // how far it can be dragged up
+  };
+  const Case cases[] = {
+      {{1280, 720}, {20.48f, 11.52f}, {20.48f, 11.52f}, 0},
+      {{2340, 1080}, {20.48f, 11.52f}, {24.96f, 11.52f}, 0},
+      {{1024, 768}, {20.48f, 11.52f}, {20.48f, 15.36f}, 0},
+      {{1280, 720}, {25, 14}, {25, 14.06f}, 0},
+      {{2340, 1080}, {25, 14}, {27.31f, 12.6f}, 0.7f},
+      {{700, 800}, {20.48f, 11.52f}, {14.45f, 16.52f}, 0},  // so tall that the land would end
+  };
+  for (const auto& [glass, map, seen, reach] : cases) {
+    camera->Setup({-map.x / 2, 1 - map.y / 2, map.x, map.y});
+    Glass::Set(glass);  // also when the window is resized
     Idle(1);
-    EXPECT_NEAR(camera->MyCamera().View().w, 20.48f, 0.01f) << glass.x;
-    camera->Object().SetPosition({0, 0, -10});
-    Drag(glass / 2, glass / 2 + Vec2{150, 300});
-    const float reach = std::max(5.76f - camera->MyCamera().size, 0.f);  // nothing to drag where all is seen
-    EXPECT_NEAR(Middle().x, 0, 0.01f) << glass.x;
-    EXPECT_NEAR(Middle().y, reach, 0.01f) << glass.x;
+    EXPECT_NEAR(camera->MyCamera().View().w, seen.x, 0.02f) << glass.x;
+    EXPECT_NEAR(camera->MyCamera().View().h, seen.y, 0.02f) << glass.x;
+    EXPECT_NEAR(Middle().y, 1, 0.01f) << glass.x;
+    Drag(glass / 2, glass / 2 + Vec2{0, 300});
+    EXPECT_NEAR(Middle().y, 1 + reach, 0.01f) << glass.x;
   }
-  Glass::Set({700, 800});  // so tall that the land would end
-  Idle(1);
-  EXPECT_NEAR(camera->MyCamera().View().h, border.h + 5, 0.01f);
   EXPECT_EQ(taps, 0);
 }
 
 TEST_F(CameraTest, ATapNearTheEdgeBringsTheSpotIntoView) {
   camera->Setup({-20, -10, 40, 20});
-  TowerPointController& spot = Spot({-9.24f, 0});  // one unit from the left edge
-  Tap(Pixel({-9.24f, 0}));
+  const Vec2 place{camera->MyCamera().View().x + 1, 0};
+  TowerPointController& spot = Spot(place);
+  Tap(Pixel(place));
   EXPECT_NEAR(Middle().x, -(2.3f - 1) * 1.8f + 0.3f, 0.01f);
   EXPECT_EQ(presses, 0);
   Idle(3);
@@ -74,11 +82,11 @@ TEST_F(CameraTest, ATapNearTheEdgeBringsTheSpotIntoView) {
 
   spot.SetStunPowerPoint(1);
   spot.SetStunPowerPoint(9);  // changes nothing
-  Tap(Pixel({-9.24f, 0}));
+  Tap(Pixel(place));
   Idle(3);
   EXPECT_EQ(presses, 1);
   Idle(60);
-  Tap(Pixel({-9.24f, 0}));
+  Tap(Pixel(place));
   Idle(3);
   EXPECT_EQ(presses, 2);
 }
