@@ -10,7 +10,7 @@ std::vector<std::string> BuffBase::GetDescStatSkillActive() const {
       {"Buff7002", "defenseEnhancements.armor defenseEnhancements.magicResistance"},
       {"Buff7003", "spellEnhancements.increaseDamageRatio%"},
       {"Buff7004", "cooldownEnhancements.decreaseCooldown%"},
-      {"Buff7005", "criticalEnhancements.increaseCritical"},
+      {"Buff7005", "criticalEnhancements.increaseCritical criticalEnhancements.increaseChance%"},
       {"Buff7006", "maxHpEnhancements.increaseMaxHp"},
   };
   const Engine::Record& record = RecordOfKind(*this);

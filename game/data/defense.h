@@ -57,9 +57,9 @@ struct Buff7004 : BuffBase {
 ROW_OF(Buff7004, BuffBase, cooldownEnhancements)
 
 struct CriticalEnhancement {
-  float increaseCritical = 0;
+  float increaseCritical = 0, increaseChance = 0;
 };
-RECORD(CriticalEnhancement, increaseCritical)
+RECORD(CriticalEnhancement, increaseCritical, increaseChance)
 struct Buff7005 : BuffBase {
   std::vector<CriticalEnhancement> criticalEnhancements;
   const CriticalEnhancement& GetFirst() const { return RowAt(criticalEnhancements, 0); }

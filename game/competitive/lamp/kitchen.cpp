@@ -27,7 +27,8 @@ static std::vector<HeroGains::Gain> GainsOf(const BuffBase& meal) {
   if (const auto* tea = dynamic_cast<const Buff7004*>(&meal))
     return {{.stat = CooldownReduction, .value = tea->GetFirst().decreaseCooldown, .ofTheRest = true}};
   if (const auto* soup = dynamic_cast<const Buff7005*>(&meal))
-    return {{.stat = CritDamageBonus, .value = soup->GetFirst().increaseCritical}};
+    return {{.stat = CritDamageBonus, .value = soup->GetFirst().increaseCritical},
+            {.stat = CritChance, .value = soup->GetFirst().increaseChance, .ofTheRest = true}};
   if (const auto* breakfast = dynamic_cast<const Buff7006*>(&meal))
     return {{.stat = Health, .value = breakfast->GetFirst().increaseMaxHp}};
   return {};
