@@ -6,10 +6,10 @@
 #include "game/core/launch_flags.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/reward_popups.h"
-#include "game/events/claim.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/game_event.h"
 #include "game/localization_catalogue/popup.h"
+#include "game/profile/events/claim.h"
 #include "game/profile/events/seven_days.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/lists.h"
@@ -29,12 +29,8 @@ EventSevenDaysUserData& State() { return *UserData::Instance().userEventData->ev
 const auto& Chests() { return OnlineEventTable<SevenDaysProcessData>().sevenDaysDatas; }
 std::int64_t Lit() { return UserData::Instance().GetMoney(MoneyType::EventSevenDaysCheckPoint); }
 
-// Opened chests are remembered by the place of their window.
-int KeyOf(const SevenDaysProcessData::SevensDayData& chest) { return chest.pointRequire - 1; }
-const SevenDaysProcessData::SevensDayData* ChestAt(int place) {
-  for (const auto& chest : Chests())
-    if (KeyOf(chest) == place) return &chest;
-  return nullptr;
+const SevenDaysProcessData::SevensDayData* ChestAt(int window) {
+  return FindRow(Chests(), &SevenDaysProcessData::SevensDayData::pointRequire, window + 1);
 }
 
 void OfferGift() {
@@ -59,12 +55,10 @@ void OfferGift() {
 
 std::vector<Reward> SevenDaysMissionProcessController::OpenChests() {
   std::vector<Reward> won;
-  for (const auto& chest : Chests()) {
-    if (Lit() < chest.pointRequire || Contains(State().listChestOpened, KeyOf(chest))) continue;
-    State().listChestOpened.push_back(KeyOf(chest));
-    const auto gifts = GrantEventRewards(chest.rewards, "event_seven_day", Format("chest_{0}", KeyOf(chest)));
+  State().PayChests([&](const std::vector<Reward>& chest, const std::string& source) {
+    const auto gifts = GrantEventRewards(chest, source, Format("chest_{0}", State().listChestOpened.back()));
     won.insert(won.end(), gifts.begin(), gifts.end());
-  }
+  });
   if (!won.empty()) UserData::Instance().Save();
   return won;
 }
@@ -116,16 +110,13 @@ QuestItems Page::Quests() const {
 
 std::string Page::Rules() const { return L::game_event::seven_day_mission_information(); }
 
-// Once all windows are lit, gems come in place of a further light.
 std::vector<Reward> Page::Claim(const QuestItems& list) {
   const std::int64_t lit = Lit();
   const bool isLast = std::ranges::any_of(
       list, [](const auto& quest) { return quest->targetType == TargetType::CompleteSevenDaysQuest; });
-  std::vector<Reward> gifts = QuestBook::Collect(list);
-  for (Reward& gift : gifts)
-    if (lit >= numDay && gift.type == ResourceType::Money && gift.id == MoneyType::EventSevenDaysCheckPoint)
-      gift = Reward::Create(ResourceType::Money, MoneyType::Diamond, convertCheckPointToDiamon);
-  gifts = GrantEventRewards(gifts, Source(), list.size() == 1 ? std::to_string(list.front()->questId) : "");
+  const std::vector<Reward> gifts =
+      GrantEventRewards(EventSevenDaysUserData::WithoutFurtherLights(QuestBook::Collect(list)), Source(),
+                        list.size() == 1 ? std::to_string(list.front()->questId) : "");
   offersGift = Lit() > lit;
   if (!gifts.empty() && !isLast) Engine::Events::Emit(GamePlayEvent::OnClaimQuestSevenDays);
   return Reward::MergeRewards({gifts, SevenDaysMissionProcessController::OpenChests()});

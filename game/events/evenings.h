@@ -33,8 +33,6 @@ COMPONENT_OF(ItemSevenDaysQuest, EventQuestRow)
 
 class SevenDaysMissionController : public EventQuestPage {
  public:
-  static constexpr int numDay = 7, convertCheckPointToDiamon = 100;
-
   Engine::Ref<SevenDaysMissionProcessController> progressUi;
   Engine::Ref<Engine::SceneObject> goCheat;
   Engine::Ref<Engine::TextField> questInputID;

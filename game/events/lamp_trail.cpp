@@ -121,12 +121,12 @@ void BattlePassRewardItem::Repaint(const RewardRoad& road, int stop, bool isPaid
 void BattlePassHeaderUI::Repaint(const RewardRoad& road) {
   RoadHead::Repaint(road);
   const int open = road.Unlocked(), next = std::min(open + 1, road.Stops());
-  const bool isDone = open >= road.Stops(), canClaim = road.CanClaimAny();
+  const bool isDone = open >= road.Stops(), canClaim = road.CanClaimAny(), claims = canClaim || road.HasPass();
   seasonText->SetText(
       L::game_event::battle_pass_season(GameContainer::Instance().GetBattlePassConditionData().GetSeasonId()));
   progressBar->SetAmount(isDone ? 1 : float(UserData::Instance().GetMoney(road.Currency())) / float(road.Need(next)));
   levelUpButton->Object().SetActive(!isDone);
-  txtPurchasePremiumOrClaimAll->SetText(road.HasPass() ? L::button::claim_all() : L::button::premium_bt_pass());
+  txtPurchasePremiumOrClaimAll->SetText(claims ? L::button::claim_all() : L::button::premium_bt_pass());
   purchasePremiumOrClaimAllButton->Object().SetActive(!road.HasPass() || canClaim);
   disableClaimAllBtn->Object().SetActive(road.HasPass() && !canClaim);
 }
@@ -138,7 +138,7 @@ void Page::OnCreate() {
   auto& head = static_cast<BattlePassHeaderUI&>(*titleUi);
   head.levelUpButton->onClick.Add(this, [this] { OnPurchaseToken(); });
   head.purchasePremiumOrClaimAllButton->onClick.Add(this, [this] {
-    if (Road().HasPass()) return Show(Road().ClaimAll());
+    if (Road().HasPass() || Road().CanClaimAny()) return Show(Road().ClaimAll());
     BuyPass();
   });
   hScroller->onCellShown.Add(this, [this](Engine::SceneObject&, bool) { UpdateMileStone(); });

@@ -79,9 +79,17 @@ void GloryRoad::GloryRoadTierItemUI::Repaint(const RewardRoad& road, int stop) {
   disableTierBg->SetActive(road.Unlocked() < stop);
 }
 
+void GloryRoadTitleUI::Repaint(const RewardRoad& road) {
+  RoadHead::Repaint(road);
+  claimAllButton->Object().SetActive(road.CanClaimAny());
+  getMoreButton->Object().SetActive(!road.CanClaimAny());
+}
+
 void GloryRoadContainer::OnCreate() {
   RoadPage::OnCreate();
-  static_cast<GloryRoadTitleUI&>(*titleUi).getMoreButton->onClick.Add(this, [this] {
+  auto& head = static_cast<GloryRoadTitleUI&>(*titleUi);
+  head.claimAllButton->onClick.Add(this, [this] { Show(Road().ClaimAll()); });
+  head.getMoreButton->onClick.Add(this, [this] {
     auto* window = Object().GetInParents<EventWindow>();
     Open(ScreenIds::glory_road_getmore, {.heroAcademyTab = window ? window->tabsManager : nullptr});
   });

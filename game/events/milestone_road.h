@@ -32,9 +32,11 @@ COMPONENT_OF(GloryRoadTierItemUI, RoadStop, disableTierBg, enableTierBg)
 
 class GloryRoadTitleUI : public RoadHead {
  public:
-  Engine::Ref<Engine::Button> getMoreButton;
+  Engine::Ref<Engine::Button> getMoreButton, claimAllButton;  // in one place
+
+  void Repaint(const RewardRoad& road) override;
 };
-COMPONENT_OF(GloryRoadTitleUI, RoadHead, getMoreButton)
+COMPONENT_OF(GloryRoadTitleUI, RoadHead, getMoreButton, claimAllButton)
 
 class GloryRoadContainer : public RoadPage {
  public:

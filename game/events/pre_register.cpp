@@ -3,7 +3,7 @@
 #include "game/data/game_container.h"
 #include "game/data/offers.h"
 #include "game/data/reward_popups.h"
-#include "game/events/claim.h"
+#include "game/profile/events/claim.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/user_data.h"
 

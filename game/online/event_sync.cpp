@@ -7,12 +7,14 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/time/time_manager.h"
 #include "game/core/update/invoke.h"
-#include "game/data/checks/table_check.h"
-#include "game/data/event_tables.h"
+#include "game/data/event_rows.h"
+#include "game/data/game_container.h"
 #include "game/data/open_events.h"
 #include "game/online/check_version.h"
 #include "game/online/cup_season.h"
 #include "game/profile/account_data.h"
+#include "game/profile/events/late_gifts.h"
+#include "game/profile/events/user_event_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tournament_data.h"
 
@@ -50,49 +52,14 @@ std::vector<int> ReadVersions(std::string_view text) {
   return versions;
 }
 
-// Reads all tables of one event before any of them counts. An event that lacks one keeps what it had.
-class EventReader {
- public:
-  EventReader(int event, const TableTexts& texts) : event(event), texts(texts) {
-    source = GameContainer::Instance().GetCorvelEventCsvDatabase().GetDataByEventType(event);
-  }
-
-  // False when the event can't be shown.
-  bool Read() {
-    if (!source) return true;  // nothing but its time
-    bool hasAll = true, hadAll = true;
-    std::vector<std::function<void()>> store;
-    std::size_t position = 0;
-    VisitEventTables([&](int owner, auto rows) {
-      if (owner != event || position >= source->listCsv.size()) return;
-      using Rows = std::decay_t<decltype(rows())>;
-      const std::string& name = source->listCsv[position++];
-      hadAll = hadAll && !rows().empty();
-      Rows now = ReadRows<typename Rows::value_type>(name);
-      hasAll = hasAll && !now.empty();
-      store.push_back([rows, now = std::move(now)]() mutable { rows() = std::move(now); });
-    });
-    if (hasAll)
-      for (auto& each : store) each();
-    return hasAll || hadAll;
-  }
-
- private:
-  template <class Row>
-  std::vector<Row> ReadRows(const std::string& name) {
-    auto text = texts.find(name);
-    if (text == texts.end()) return {};
-    ContentCheck content;
-    std::vector<Row> rows = TableCheck(content).SentRows<Row>(name, text->second);
-    if (content.Faults().empty()) return rows;
-    Error("a table from the server: " + content.Faults().front());
-    return {};
-  }
-
-  const int event;
-  const TableTexts& texts;
-  const CorvelEventCsvDatabase::Data* source;
-};
+// Of that event, unless it lacks one: then it keeps what it had. False when it can't be shown.
+bool TakeTables(int event, const TableTexts& texts) {
+  EventRows rows(event, texts);
+  if (!rows.HasAll()) return rows.HasOthers();
+  rows.Swap();
+  UserData::Instance().userEventData->lateGifts->KeepTables(event, texts);
+  return true;
+}
 
 }  // namespace
 
@@ -188,7 +155,7 @@ void GameEventHandler::GoOnWithout() {
 
 void GameEventHandler::ParseDataEventOnline(const std::vector<int>& listEventOpen, const TableTexts& csvDataOnline) {
   for (int event : listEventOpen)
-    if (!EventReader(event, csvDataOnline).Read() && OpenSet()) OpenSet()->Remove(event);
+    if (!TakeTables(event, csvDataOnline) && OpenSet()) OpenSet()->Remove(event);
   for (auto [name, versions] : {std::pair(CURRENT_VERSIONS, &currentVer), {MIN_VERSIONS, &minVer}})
     if (auto text = csvDataOnline.find(name); text != csvDataOnline.end()) *versions = ReadVersions(text->second);
   CheckTheVersion();

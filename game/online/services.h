@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/open_events.h"
 #include "game/online/server_client.h"
 #include "wire/models.h"
 
@@ -176,7 +177,6 @@ class GiftCodeService {
 namespace CorvelUtils {
 
 using GetBanStatusInbound = Drevan::LoginOutbound;
-using TableTexts = std::map<std::string, std::string, std::less<>>;
 
 struct EventRemoteConfigInbound {
   void SetData(std::vector<std::string> names) { Data = std::move(names); }

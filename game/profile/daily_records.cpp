@@ -26,12 +26,11 @@ CheckinTime& UserDailyCheckin::GetCurrentShowCheckinTime() {
 }
 
 bool UserDailyCheckin::LookIn() {
-  const CheckinTime& circle = GetLastCircleCheckinTime();
-  if (TimeManager::ToDays(circle.lastTimeCheckedIn) == TimeManager::NowInDays())
-    return circle.lastDayTaken < circle.lastDayCheckedIn;
-  CheckIn();
-  UserData::Instance().Save();
-  return true;
+  if (!IsToday(GetLastCircleCheckinTime().lastTimeCheckedIn)) {
+    CheckIn();
+    UserData::Instance().Save();
+  }
+  return std::ranges::any_of(checkinTimes, [](const auto& one) { return one.lastDayTaken < one.lastDayCheckedIn; });
 }
 
 void UserDailyCheckin::CheckIn() {

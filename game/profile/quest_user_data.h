@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/record/record.h"
+#include "game/data/quest.h"
 
 namespace Drevan {
 
@@ -28,6 +29,20 @@ using QuestItems = std::vector<std::shared_ptr<QuestItem>>;
 
 // Adds a blank record for each quest that has none yet.
 void AddBlankRecords(std::vector<QuestRecord>& records, const QuestItems& quests);
+
+// Marks those that can be claimed as claimed, and says what they give by the rows of their table.
+template <class Row>
+std::vector<Reward> TakeRewards(const std::vector<QuestRecord>& records, const std::vector<Row>& quests) {
+  std::vector<Reward> all;
+  for (const Row& quest : quests)
+    for (const QuestRecord& record : records) {
+      if (record->id != quest.questId || !record->IsCanReceive() || quest.infoQuests.empty()) continue;
+      record->received = 1;
+      const std::vector<Reward>& gifts = quest.infoQuests.front().rewards;
+      all.insert(all.end(), gifts.begin(), gifts.end());
+    }
+  return all;
+}
 
 // Progress by quest id, as most events keep it.
 class QuestProgress {

@@ -12,6 +12,7 @@
 #include "game/profile/account_data.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/events/hero_events.h"
+#include "game/profile/events/late_gifts.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/other_events.h"
 #include "game/profile/events/pass_tracks.h"
@@ -41,7 +42,8 @@ RECORD(UserEventData, PROPERTY(communityEventUserData), PROPERTY(firstPurchase),
        PROPERTY(shopStaminaUserData), PROPERTY(viralOnlineUserData), PROPERTY(userOfferPurchaseData),
        PROPERTY(bingoEventUserData), PROPERTY(eventIapPoolUserData), PROPERTY(eventExchangeUserData),
        PROPERTY(eventLuckyWheelUserData), PROPERTY(upcomingHeroEventUserData), PROPERTY(upcomingHeroEventQuestUserData),
-       PROPERTY(newHeroEventUserData), PROPERTY(hero5BundleUserData), PROPERTY(eventSevenDaysUserData))
+       PROPERTY(newHeroEventUserData), PROPERTY(hero5BundleUserData), PROPERTY(eventSevenDaysUserData),
+       PROPERTY(lateGifts))
 RECORD(UserData, PROPERTY(tournamentData), PROPERTY(globalResources), PROPERTY(campaignData), PROPERTY(regenStamina),
        PROPERTY(accountData), PROPERTY(settingData), PROPERTY(userHeroData), PROPERTY(backUpData),
        PROPERTY(otherUserData), PROPERTY(userTowerData), PROPERTY(userShopData), PROPERTY(userDailyCheckin),

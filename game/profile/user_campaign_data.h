@@ -35,6 +35,8 @@ class UserCampaignData {
   int HighestPassLevel() const { return CountStages(0, 0, 1); }  // won in the first world
   bool IsSecondWorldOpen() const;
   int HighestResultLevel() const { return CountStages(0, 0, 0); }  // won or lost there
+  // What a quest asks for is open, as its table says after which stage.
+  bool CanDoQuestFrom(int stageUnlock) const { return stageUnlock < 1 || HighestPassLevel() > stageUnlock; }
   int GetCollectedStars(int worldId, int modeId) const;
   int GetTotalStars(int modeId) const { return GetCollectedStars(0, modeId); }
   // Where the player goes on: the first stage without a star, else the first one that can still be done better.

@@ -96,7 +96,11 @@ bool UserHeroData::CheckDisplayFirstSkinNotifyOfHero(int heroId) const {
 
 void UserHeroData::SeeFirstSkinNotify(int heroId) { dictFirstNotifySkinIds[heroId] = ExtraSkinsOf(heroId); }
 
-void UserHeroData::AddSkinHero(int skinId) { AddOnce(dictSkinHeroes[GetOwnerOfTheSkin(skinId)], skinId); }
+void UserHeroData::AddSkinHero(int skinId) {
+  const int heroId = GetOwnerOfTheSkin(skinId);
+  AddOnce(dictSkinHeroes[heroId], skinId);
+  if (const int* worn = dictHeroSkinTrial.Find(heroId); worn && *worn == skinId) dictHeroSkinTrial.Remove(heroId);
+}
 
 bool UserHeroData::CheckSkinUnlocked(int skinId) const {
   const std::vector<int>* skins = dictSkinHeroes.Find(GetOwnerOfTheSkin(skinId));

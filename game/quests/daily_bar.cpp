@@ -1,5 +1,6 @@
 #include "game/quests/daily_bar.h"
 
+#include "engine/widgets/camera.h"
 #include "game/data/reward_popups.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/user_data.h"
@@ -20,6 +21,14 @@ void InfoCheatDailyQuestController::SetReward(const std::vector<Reward>& rewards
   if (!cells) cells.emplace(*rewardPanel);
   cells->ReturnPool();
   cells->SetData(rewards);
+  // The last chests stand near the screen's edge.
+  const auto* around = Object().Parent()->Get<Engine::Widget>();
+  const Engine::Rect shown = around->OnScreen();
+  if (const float unit = shown.w / std::max(around->Size().x, 1.f); unit > 0) {
+    constexpr float cell = 154, frame = 38, margin = 16;
+    const float half = (cell * float(cells->UiList().size()) + frame) / 2 + margin;
+    left = std::min(left, (Engine::Glass::Size().x - shown.x) / unit - half);
+  }
   Place(*this, left, top);
   Object().SetActive(true);
 }

@@ -11,6 +11,7 @@
 #include "game/profile/events/season_events.h"
 #include "game/profile/lists.h"
 #include "game/profile/tables.h"
+#include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 
 namespace Drevan {
@@ -66,7 +67,9 @@ void BattlePassQuest::ReadQuests() {
   for (const char* difficulty : {"easy", "normal", "hard"}) {
     std::vector<const BattlePassQuestBase*> pool;
     for (const BattlePassQuestBase& mission : missions)
-      if (mission.difficult == difficulty && !GetQuest(mission.questId)) pool.push_back(&mission);
+      if (mission.difficult == difficulty && !GetQuest(mission.questId) &&
+          UserData::Instance().campaignData->CanDoQuestFrom(RowAt(mission.infoQuests, 0).stageUnlock))
+        pool.push_back(&mission);
     if (!pool.empty()) drawn.push_back(pool[std::size_t(Engine::Random::Game().Int(0, int(pool.size())))]);
   }
   Clear();
@@ -158,16 +161,7 @@ void BingoQuestEvent::UpdateDataQuests(const std::vector<QuestRecord>& data, boo
   quests = std::move(board);
 }
 
-std::array<bool, 9> BingoQuestEvent::CheckBingo() const {
-  constexpr int lines[8][3] = {{0, 1, 2}, {3, 4, 5}, {6, 7, 8}, {2, 4, 6}, {0, 3, 6}, {1, 4, 7}, {2, 5, 8}, {0, 4, 8}};
-  auto isDone = [&](int cell) {
-    return !quests.empty() && quests[std::min(std::size_t(cell), quests.size() - 1)]->IsComplete();
-  };
-  std::array<bool, 9> full{};
-  for (std::size_t i = 0; i < 8; i++) full[i] = std::all_of(std::begin(lines[i]), std::end(lines[i]), isDone);
-  full[8] = std::all_of(full.begin(), full.end() - 1, [](bool line) { return line; });
-  return full;
-}
+std::array<bool, 9> BingoQuestEvent::CheckBingo() const { return Saved().FullLines(); }
 
 int BingoQuestEvent::GetCountCanReceive() const {
   int count = 0;

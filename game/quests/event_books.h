@@ -3,6 +3,7 @@
 #include <array>
 #include <tuple>
 
+#include "game/profile/events/hero_events.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/quests/quest_book.h"
 
@@ -47,7 +48,7 @@ class NewHeroEventQuest : public EventBook<&UserEventData::newHeroEventUserData>
 // its level.
 class DayByDayBook : public QuestBook {
  public:
-  static int GetQuestIdConvert(int day, int questId, int level) { return day * 10000 + questId * 100 + level; }
+  static int GetQuestIdConvert(int day, int questId, int level) { return DayByDayQuests::IdOf(day, questId, level); }
   static std::tuple<int, int, int> GetQuestId(int id) { return {id / 10000, id % 10000 / 100, id % 100}; }
 
   int GetCountCanReceive() const override;  // of the days that are open
@@ -85,7 +86,6 @@ class BingoQuestEvent : public EventBook<&UserEventData::bingoEventUserData> {
   void ReadQuests() override;
   void UpdateDataQuests(const std::vector<QuestRecord>& data, bool isRefresh) override;
   int GetCountCanReceive() const override;  // lines
-  // The rows, the diagonal that rises, the columns, the one that falls, and at last the whole board.
   std::array<bool, 9> CheckBingo() const;
 
  protected:

@@ -29,7 +29,7 @@ void QuestPage::Refresh() {
 }
 
 void QuestPage::SwitchButton() {
-  const bool can = std::ranges::any_of(listQuest, [](const auto& quest) { return quest->IsCanReceive(); });
+  const bool can = std::ranges::any_of(AllToClaim(), [](const auto& quest) { return quest->IsCanReceive(); });
   if (btnClaimAll) btnClaimAll->Object().SetActive(can);
   if (btnClaimAllDisable) btnClaimAllDisable->Object().SetActive(!can);
 }

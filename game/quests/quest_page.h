@@ -20,7 +20,8 @@ class QuestPage : public TabContainer {
  protected:
   virtual QuestItems Quests() const = 0;
   virtual std::vector<Reward> Claim(const QuestItems& list) = 0;  // grants, and says what is to be shown
-  virtual std::vector<Reward> ClaimAll() { return Claim(listQuest); }
+  virtual QuestItems AllToClaim() const { return listQuest; }     // by one tap
+  virtual std::vector<Reward> ClaimAll() { return Claim(AllToClaim()); }
   virtual bool IsSorted() const { return true; }  // else as in its book
   virtual void SwitchButton();                    // what can be tapped now
   virtual void Refresh();

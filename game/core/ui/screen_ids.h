@@ -125,6 +125,7 @@ struct ScreenIds {
   SCREEN(quest_scene)
 
   SCREEN(pre_register)
+  SCREEN(popup_late_gifts)
   SCREEN(popup_battle_pass, BattlePass::BattlePassPopupWindowProperty)
   SCREEN(seasonal_battle_pass, struct BattlePassWindowProperties)
   SCREEN(glory_road_getmore, struct GetMoreProperties)

@@ -41,6 +41,13 @@ void DayQuestPage::OnTabBarChanged(int indexActive) {
 
 QuestItems DayQuestPage::Quests() const { return Book() ? Book()->GetQuestsByDay(currTab + 1) : QuestItems(); }
 
+QuestItems DayQuestPage::AllToClaim() const {
+  QuestItems all;
+  for (int day = 1; Book() && day <= State().currentDay; day++)
+    for (auto& quest : Book()->GetQuestsByDay(day)) all.push_back(std::move(quest));
+  return all;
+}
+
 void DayQuestPage::Pay(const std::vector<Reward>& rewards) {
   EventQuestPage::Pay(rewards);
   tabsManager->Reload();  // the dots of the days

@@ -31,6 +31,7 @@ class DayQuestPage : public EventQuestPage, public IUpdateTabBarChanged {
 
  protected:
   QuestItems Quests() const override;
+  QuestItems AllToClaim() const override;  // of all days that are open
   void Pay(const std::vector<Reward>& rewards) override;
 
   int currTab = 0;  // the day that shows, from 0

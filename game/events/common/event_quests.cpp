@@ -2,7 +2,6 @@
 
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/ultilities.h"
-#include "game/events/claim.h"
 #include "game/localization_catalogue/achievement.h"
 #include "game/localization_catalogue/currency_type.h"
 #include "game/localization_catalogue/playable_mode.h"
@@ -11,6 +10,7 @@
 #include "game/localization_catalogue/r.h"
 #include "game/localization_catalogue/stages.h"
 #include "game/localization_catalogue/worldmap.h"
+#include "game/profile/events/claim.h"
 #include "game/quests/quest_book.h"
 #include "game/screens/notices.h"
 

@@ -4,9 +4,9 @@
 #include "game/core/base/text_format.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/reward_popups.h"
-#include "game/events/claim.h"
 #include "game/kit/reward_cells.h"
 #include "game/localization_catalogue/popup.h"
+#include "game/profile/events/claim.h"
 #include "game/profile/user_data.h"
 #include "game/screens/notices.h"
 

@@ -31,6 +31,8 @@
 #include "game/profile/account_data.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
+#include "game/profile/events/late_gifts.h"
+#include "game/profile/events/user_event_data.h"
 #include "game/profile/feature_rules.h"
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/user_campaign_data.h"
@@ -105,7 +107,10 @@ void HomeWindowController::OnCreate() {
   });
   Events::Listen(GamePlayEvent::OnChangeAvatarSuccess, this, &HomeWindowController::ShowPlayer);
   Events::Listen(GamePlayEvent::OnChangeNameSuccess, this, &HomeWindowController::ShowPlayer);
-  Events::Listen(GamePlayEvent::OnNewDay, this, [] { RunDailyPass(); });
+  Events::Listen(GamePlayEvent::OnNewDay, this, [] {
+    UserData::Instance().userEventData->lateGifts->Pay();
+    RunDailyPass();
+  });
   Events::Listen(GamePlayEvent::OnHeroUnlocked, this, [this] { promotions.WelcomeHero(); });
   Events::Listen(GamePlayEvent::OnHomeUpdate, this, &HomeWindowController::UpdateHomeData);
   UserData::Instance().userDailyQuest->CalculateQuest();
@@ -162,6 +167,7 @@ void HomeWindowController::OnPropertiesSet() {
 
 void HomeWindowController::HierarchyFixOnShow() {
   AWindowController::HierarchyFixOnShow();
+  UserData::Instance().userEventData->lateGifts->Pay();  // before anything asks for the events of today
   Events::Emit(GamePlayEvent::DAILY_CHECKIN, UserData::Instance().userDailyCheckin->LookIn());
   DisplayOfferPackagesButtons(*offerPackagesRoot);
   btnSubscription->Object().SetActive(SubscriptionUserData::IsUnlockSubscription() &&

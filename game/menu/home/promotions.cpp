@@ -4,16 +4,10 @@
 #include "game/core/battle_entry.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/battle.h"
-#include "game/core/ports/online.h"
-#include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/hero_events.h"
-#include "game/data/pass_tracks.h"
 #include "game/kit/notices.h"
-#include "game/localization_catalogue/button.h"
-#include "game/localization_catalogue/game_event.h"
-#include "game/localization_catalogue/popup.h"
 #include "game/profile/events/hero_events.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/pass_tracks.h"
@@ -30,8 +24,6 @@
 
 namespace Drevan {
 
-using Notice = PopupNoticeWindowProperties;
-
 namespace {
 
 UserData& User() { return UserData::Instance(); }
@@ -40,56 +32,6 @@ UserEventData& AllEvents() { return *User().userEventData; }
 // A lesson about to begin leaves no room for offers.
 bool IsLessonDue(int stage, int group) {
   return User().campaignData->GetStar(0, stage) > 0 && !Port<Tutorial>::Get().IsGroupComplete(group);
-}
-
-// --- what was left over when an event ended
-
-void OfferExchange(std::int64_t left, std::int64_t given, const std::string& each, const std::string& gives,
-                   std::function<void()> exchange) {
-  Open(ScreenIds::popup_notice, {.title = L::popup::notice_txt(),
-                                 .content = L::game_event::medal_exchange_txt(left, given, each, gives),
-                                 .popupType = Notice::OneOption,
-                                 .lbButtonYes = L::button::btn_ok(),
-                                 .okOnClick = exchange,
-                                 .closeOnClick = exchange});
-}
-
-// Both answer whether something was left.
-bool OfferMedalExchange() {
-  HeroAcademyUserData& academy = *AllEvents().heroAcademyUserData;
-  const auto& tiers = GameContainer::Instance().GetGloryRoadData().items;
-  if (academy.receivedExchange || academy.CheckCanShow() || tiers.empty()) return false;
-  const std::int64_t left = User().GetMoney(MoneyType::GloryRoadPoint) - tiers.back().point;
-  if (left <= 0) return false;
-  const auto& conditions = EventTable<HeroAcademyCondition>().packConditions;
-  if (conditions.empty()) return true;
-  const int ratio = conditions.front().ratioExchangeMedal;
-  OfferExchange(left, left * ratio, "1", std::to_string(ratio), [crystals = int(left * ratio)] {
-    AllEvents().heroAcademyUserData->receivedExchange = true;
-    Reward::Create(ResourceType::Money, MoneyType::Crystal, crystals).AddToUserData(true, "hero_academy_event");
-    Port<CloudSave>::Get().AutoSave(false);
-  });
-  return true;
-}
-
-bool OfferTokenExchange() {
-  BattlePassUserData& pass = *AllEvents().battlePassUserData;
-  // Without a server nothing is listed, and yet the season goes on.
-  if (pass.receivedExchange || pass.CheckCanShow() || pass.TimeRemain() > 0) return false;
-  const std::int64_t left = pass.SpareTokens();
-  if (left <= 0) return false;
-  const auto& conditions = OnlineEventTable<BattlePassCondition>().battlePassConditions;
-  if (conditions.empty()) return true;
-  const auto& rate = conditions.front();
-  const std::int64_t given = rate.valueExchange ? left / rate.valueExchange : 0;
-  OfferExchange(left, given, std::to_string(rate.valueExchange), "1", [money = rate.moneyTypeExchange, given, left] {
-    const std::string source = "mission_battle_pass";
-    AllEvents().battlePassUserData->receivedExchange = true;
-    Reward::Create(ResourceType::Money, money, int(given)).AddToUserData(true, source);
-    User().SubMoney(MoneyType::BattlePassToken, left, source, std::to_string(money));  // the others keep lamps lit
-    Port<CloudSave>::Get().AutoSave(false);
-  });
-  return true;
 }
 
 // An outfit for a hero who came some time ago.
@@ -165,7 +107,7 @@ bool Promotions::ShowPromotionWithoutCondition() {
 
 void Promotions::ShowPopupPromotion() {
   UserEventData& all = AllEvents();
-  if (RatingController::IsPending() || OfferMedalExchange() || OfferTokenExchange() || shownThisTime) return;
+  if (RatingController::IsPending() || shownThisTime) return;
 
   const auto show = [this](BaseBundleData& offer, const AnyScreen& screen) {
     if (!MayOpen(screen) || !offer.CheckCanShow()) return false;

@@ -7,6 +7,7 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/core/update/invoke.h"
 #include "game/menu/home/home_window.h"
+#include "game/menu/home/late_gifts_window.h"
 #include "game/menu/home/modes.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/other_user_data.h"
@@ -41,6 +42,7 @@ bool IsBeginner() { return UserData::Instance().campaignData->GetStar(0) < 1; }
 // The gifts of the first day, and on all others an offer, if nothing else has opened by then.
 void IntroduceGifts(HomeWindowController& home) {
   if (!UIFrame::Instance()->IsHome()) return;
+  if (LateGiftsWindow::IsDue()) return Open(ScreenIds::popup_late_gifts);
   if (!UserData::Instance().backUpData->isTriggeredPreregister && HasScreen(ScreenIds::pre_register))
     return Open(ScreenIds::pre_register);
   if (IsBeginner()) return;

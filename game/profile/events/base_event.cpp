@@ -21,16 +21,25 @@ void DropMoney(int moneyType, const std::string& source, const std::string& sour
 
 std::int64_t BaseEventUserData::TimeRemain() const { return SecondsUntil(timeEndEvent); }
 
+bool BaseEventUserData::IsToPay() const {
+  const std::int64_t now = TimeManager::NowInSeconds();
+  return (isOpen || !isPaid) && (now > timeEndEvent || now < timeStartEvent);
+}
+
 bool BaseEventUserData::CheckWindow(Window window, bool isAllowed, const std::function<void()>& opened) {
   std::int64_t now = TimeManager::NowInSeconds();
-  if (timeEndEvent <= window.start) isOpen = false;  // the last time it was open ended while nobody listed it
+  if (isOpen) isPaid = false;
+  const bool isSameTime = window.start == timeStartEvent;
+  const bool isOther = !isSameTime && (timeEndEvent <= window.start || window.end <= timeStartEvent);
+  if (isOther && !isPaid) return false;
   bool canBeOpen = isAllowed && now <= window.end && (isOpen || now >= window.start);
   bool isSame = canBeOpen == isOpen && (!isOpen || (timeStartEvent == window.start && timeEndEvent == window.end));
   if (isSame) return isOpen;
   if (canBeOpen) {
     timeStartEvent = window.start;
     timeEndEvent = window.end;
-    if (!isOpen && opened) opened();
+    if (!isOpen && !isSameTime && opened) opened();
+    isPaid = false;
   }
   isOpen = canBeOpen;
   UserData::Instance().Save();

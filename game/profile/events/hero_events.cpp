@@ -4,6 +4,8 @@
 #include "game/core/ports/online.h"
 #include "game/data/hero_events.h"
 #include "game/data/open_events.h"
+#include "game/data/pass_tracks.h"
+#include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/lists.h"
 #include "game/profile/tables.h"
@@ -18,6 +20,32 @@ bool HeroAcademyUserData::CheckCanShow() {
   if (timeEnd > 0) return false;
   Open(RowAt(EventTable<HeroAcademyCondition>().packConditions, 0).duration);
   return true;
+}
+
+void HeroAcademyUserData::PayWaiting(const PayGifts& pay) {
+  UserEventData& all = *UserData::Instance().userEventData;
+  pay(TakeRewards(listQuestData, EventTable<HeroAcademyCheckIn>().heroAcademyCheckInDatas), "hero_academy_checkin");
+  all.heroChallengeUserData->PayDays(EventTable<HeroChallengeDayQuest>().heroChallengeDayQuestDatas, pay,
+                                     "hero_challenge");
+  all.gloryRoadUser->PayWaiting(pay);
+  const auto& tiers = GameContainer::Instance().GetGloryRoadData().items;
+  const auto& conditions = EventTable<HeroAcademyCondition>().packConditions;
+  if (receivedExchange || tiers.empty() || conditions.empty()) return;
+  const std::int64_t spare = UserData::Instance().GetMoney(MoneyType::GloryRoadPoint) - tiers.back().point;
+  if (spare < 1) return;
+  receivedExchange = true;
+  pay({Reward::Create(ResourceType::Money, MoneyType::Crystal, int(spare * conditions.front().ratioExchangeMedal))},
+      "hero_academy_event");
+}
+
+void DayByDayQuests::PayDays(const std::vector<DayQuests>& days, const PayGifts& pay, const char* source) {
+  for (const DayQuests& day : days)
+    for (const DayQuestInfo& quest : day.dayQuestInfos) {
+      const QuestRecord* record = dictQuestData.Find(IdOf(day.day, quest.questId, quest.level));
+      if (day.day >= currentDay || !record || !(*record)->IsCanReceive()) continue;
+      (*record)->received = 1;
+      pay(quest.rewards, source);
+    }
 }
 
 bool DayByDayQuests::CanUnlockNewDay() const { return CheckCanResetNewDay() && currentDay < DayCount(); }
@@ -56,6 +84,24 @@ int UpcomingHeroEventQuestUserData::GetCheatCanReceive() const {
   }));
 }
 
+void UpcomingHeroEventQuestUserData::PayWaiting(const PayGifts& pay) {
+  PayDays(EventTable<UpcomingHeroEventDayQuest>().upcomingHeroDayQuestDatas, pay, "new_hero_mission");
+  const auto& bar = EventTable<UpcomingHeroProcessData>();
+  for (const auto& step : bar.conditions) {
+    const auto* gifts = bar.GetReceiveRewardsByProcessId(step.processId);
+    if (UserData::Instance().GetMoney(MoneyType::UpcomingHeroQuestActivityPoint) < step.achievePoint || !gifts ||
+        Contains(listCheatOpened, step.processId))
+      continue;
+    listCheatOpened.push_back(step.processId);
+    pay(gifts->rewards, "bonus_reward_new_hero_event");
+  }
+}
+
+void NewHeroEventUserData::PayWaiting(const PayGifts& pay) {
+  pay(TakeRewards(GetListQuestUserData(), EventTable<NewHeroEventQuestDataBase>().newHeroEventQuestBases),
+      "new_hero_mission");
+}
+
 bool NewHeroEventUserData::CheckCanShow() {
   const auto& condition = RowAt(EventTable<NewHeroEventCondition>().eventConditions, 0);
   return CheckWindow({condition.startTime, condition.endTime},
@@ -72,6 +118,22 @@ void HeroBoxEvent::ResetEvent() {
   countExchangeBox = countExchangeKey = levelBox = totalTotalActivityPoint = 0;
   canUpgrade = true;
   listCheatOpened.clear();
+}
+
+void HeroBoxEvent::PayWaiting(const PayGifts& pay) {
+  UserData& user = UserData::Instance();
+  const auto& parcel = levelBox ? OnlineEventTable<UpcomingHeroRewardBoxVipData>().exchangeResourceses
+                                : OnlineEventTable<UpcomingHeroRewardBoxNormalData>().exchangeResourceses;
+  const int points = RowAt(OnlineEventTable<UpcomingHeroUpgradeBoxData>().upgradeBoxData, levelBox ? 1 : 0).pointClaim;
+  const std::int64_t keys = parcel.empty() ? 0 : user.GetMoney(MoneyType::KeyNewHero);
+  for (std::int64_t i = 0; i < keys; i++) pay({DrawBoxReward(parcel).first}, "event_new_hero_gacha");
+  if (keys > 0) user.SubMoney(MoneyType::KeyNewHero, keys, "new_hero_event", "new_hero_event");
+  AddActivityPoint(int(keys) * points);
+  for (const AchievementDaily& chest : GetAchievements()) {
+    if (totalTotalActivityPoint < chest.pointRequire || Contains(listCheatOpened, chest.achievementId)) continue;
+    listCheatOpened.push_back(chest.achievementId);
+    pay(chest.rewards, "event_new_hero_open_chest");
+  }
 }
 
 std::vector<AchievementDaily> HeroBoxEvent::GetAchievements() {
@@ -97,6 +159,11 @@ bool UpcomingHeroEventUserData::CheckCanShow() {
          CheckWindow({condition->StartTime, condition->EndTime},
                      UserData::Instance().campaignData->IsUnlockedStage(0, rows.front().mapUnlock),
                      [&] { ResetEvent(); });
+}
+
+void UpcomingHeroEventUserData::PayWaiting(const PayGifts& pay) {
+  UserData::Instance().userEventData->upcomingHeroEventQuestUserData->PayWaiting(pay);  // some bring keys
+  heroBoxEvent.PayWaiting(pay);
 }
 
 void UpcomingHeroEventUserData::ResetEvent() {

@@ -8,12 +8,15 @@
 namespace Drevan {
 
 struct AchievementDaily;
+struct DayQuests;
 
 // Runs once for each player, from its first look.
 class HeroAcademyUserData : public BaseBundleData {
  public:
   bool CheckCanShow() override;
   void InsertData(const QuestItems& listDatabase) { AddBlankRecords(listQuestData, listDatabase); }
+  // Of lunches, homework and the road, which nobody can reach any more once the school is over.
+  void PayWaiting(const PayGifts& pay);
 
   bool receivedExchange = false;  // the medals that were left were exchanged
   std::vector<QuestRecord> listQuestData;
@@ -28,6 +31,9 @@ class DayByDayQuests : public QuestProgress, public DailyReset {
   bool CanUnlockNewDay() const;
   void ResetQuest();      // unlocks one more day
   void CalculateQuest();  // does so when it is time
+  // A quest's id holds the day, from 0, the quest of the table and its level.
+  static int IdOf(int day, int questId, int level) { return day * 10000 + questId * 100 + level; }
+  void PayDays(const std::vector<DayQuests>& days, const PayGifts& pay, const char* source);
 
   int currentDay = 0;  // how many are unlocked
 
@@ -44,6 +50,7 @@ RECORD(HeroChallengeUserData, timeResetNewDay, currentDay, dictQuestData)
 class UpcomingHeroEventQuestUserData : public DayByDayQuests {
  public:
   void ResetAllEventQuest();
+  void PayWaiting(const PayGifts& pay);
   int GetCheatCanReceive() const;  // how many chests can be opened
 
   std::vector<int> listCheatOpened;
@@ -55,6 +62,7 @@ RECORD(UpcomingHeroEventQuestUserData, timeResetNewDay, currentDay, dictQuestDat
 
 class NewHeroEventUserData : public BaseEventUserData, public QuestProgress {
  public:
+  void PayWaiting(const PayGifts& pay) override;
   bool CheckCanShow() override;
 
   int numberBuyCrystalPack = 0, numberBuyRunePack = 0, numberBuySpellPack = 0;
@@ -71,6 +79,7 @@ class HeroBoxEvent {
   void AddCountExchangeKey(int quantity) { countExchangeKey += quantity; }
   void ResetNewDay();
   void ResetEvent();
+  void PayWaiting(const PayGifts& pay);  // a parcel for each key, and then the chests
   static std::vector<AchievementDaily> GetAchievements();
   bool CanRecieveCheatProcess() const;  // a chest can be opened
   static bool CanUseKeyAndBox();        // there are two of each
@@ -96,6 +105,7 @@ class UpcomingHeroEventUserData : public BaseEventUserData {
   static constexpr int GuestId = 1009;
 
   bool CheckCanShow() override;
+  void PayWaiting(const PayGifts& pay) override;
   void ResetEvent();
   void SetStartTrialHero();  // for one day
   std::int64_t GetTimeRemainTrial() const;

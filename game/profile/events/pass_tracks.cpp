@@ -5,7 +5,6 @@
 #include "game/data/open_events.h"
 #include "game/data/pass_tracks.h"
 #include "game/profile/lists.h"
-#include "game/profile/owned_rewards.h"
 #include "game/profile/tables.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_shop_data.h"
@@ -69,14 +68,8 @@ int BattlePassUserData::GetUserPointForLevel(const std::vector<BattlePassLevelIt
 
 void BattlePassUserData::HandleResetNewDay() {
   SetTimeResetNewDay();
-  std::vector<Reward> rewards;
-  for (const BattlePassQuestBase& mission :
-       GameContainer::Instance().GetBattlePassQuestDataBase().battlePassQuestBases) {
-    const QuestRecord* record = dictQuestData.Find(mission.questId);
-    if (!record || !(*record)->IsCanReceive() || mission.infoQuests.empty()) continue;
-    const std::vector<Reward>& gifts = mission.infoQuests.front().rewards;
-    rewards.insert(rewards.end(), gifts.begin(), gifts.end());
-  }
+  const std::vector<Reward> rewards =
+      TakeRewards(GetListQuestUserData(), GameContainer::Instance().GetBattlePassQuestDataBase().battlePassQuestBases);
   dictQuestData.Clear();
   if (rewards.empty()) return;
   listRewardYesterday.insert(listRewardYesterday.end(), rewards.begin(), rewards.end());
@@ -88,46 +81,38 @@ std::int64_t BattlePassUserData::SpareTokens() const {
          GameContainer::Instance().GetBattlePassLevelData().GetAllTokens();
 }
 
-std::vector<Reward> BattlePassUserData::LeftOver() const {
-  std::vector<Reward> gifts;
-  for (int i = 0; i < std::min(UnlockedLevel(), NUMBER_OF_LEVEL); i++) {
-    const BattlePassLevelItem& level = Levels()[std::size_t(i)];
-    if (!clammedFreeRewards[std::size_t(i)] && HasFree(i)) gifts.push_back(*level.GetFreeReward());
-    if (!IsUnlockPremium() || clammedPremiumRewards[std::size_t(i)]) continue;
-    for (const Reward& gift : level.GetPremiumReward()) gifts.push_back(gift);
-  }
+void BattlePassUserData::PayWaiting(const PayGifts& pay) {
+  pay(TakeRewards(GetListQuestUserData(), GameContainer::Instance().GetBattlePassQuestDataBase().battlePassQuestBases),
+      "mission_battle_pass");
+  PaySteps(Levels(), pay, "battle_pass_free", "battle_pass_premium");
   const auto& conditions = GameContainer::Instance().GetBattlePassConditionData().battlePassConditions;
   const std::int64_t spare = SpareTokens();
   const int price = conditions.empty() ? 0 : conditions.front().valueExchange;
-  if (price > 0 && spare >= price)
-    gifts.push_back(Reward::Create(ResourceType::Money, conditions.front().moneyTypeExchange, int(spare / price)));
-  return WithoutOwned(gifts);
+  if (price < 1 || spare < price) return;
+  receivedExchange = true;
+  UserData::Instance().SubMoney(MoneyType::BattlePassToken, spare, "mission_battle_pass");  // others keep lamps lit
+  pay({Reward::Create(ResourceType::Money, conditions.front().moneyTypeExchange, int(spare / price))},
+      "mission_battle_pass");
 }
 
-// The next season may follow at once, so what was earned in the old one and not taken is paid here.
 void BattlePassUserData::HandleResetNewSeason(int newSeasonId) {
-  const std::vector<Reward> late = Reward::GenRewards(LeftOver());
   seasonId = newSeasonId;
   SetTimeResetNewDay();
-  listRewardYesterday.clear();
   dictQuestData.Clear();
   clammedFreeRewards = clammedPremiumRewards = {};
   timePurchaseToken = 0;
   receivedExchange = false;
   premiumKey.clear();
   DropMoney(MoneyType::BattlePassToken, "mission_battle_pass");
-  if (late.empty()) return;
-  listRewardYesterday = late;
-  Reward::AddToUserData(late, "battle_pass_free");
 }
 
 bool BattlePassUserData::CheckCanShow() {
   const CorvelUtils::EventCondition* condition = FindEventCondition(EventIds::BATTLEPASS);
   if (!condition) return false;
   bool wasOpen = isOpen;
-  CheckWindow({condition->StartTime, condition->EndTime}, true, [&] { receivedExchange = false; });
+  const bool canShow = CheckWindow({condition->StartTime, condition->EndTime}, true, [&] { receivedExchange = false; });
   if (isOpen != wasOpen) Engine::Log::Info(isOpen ? "First open true" : " open false");
-  return isOpen;
+  return canShow;
 }
 
 int GloryRoadUserData::UnlockedTier() const {
@@ -138,6 +123,14 @@ int GloryRoadUserData::UnlockedTier() const {
 int GloryRoadUserData::GetUserPointForTier(const std::vector<GloryRoadTierItem>& totalNeededPoints, int forTier) const {
   return PointsFor(totalNeededPoints, &GloryRoadTierItem::point, MoneyType::GloryRoadPoint, forTier,
                    IsTierUnlocked(forTier));
+}
+
+void GloryRoadUserData::PayWaiting(const PayGifts& pay) {
+  const auto& tiers = GameContainer::Instance().GetGloryRoadData().items;
+  const bool hadFirst = clammedPremiumRewards[0];
+  PaySteps(tiers, pay, "glory_road_basic", "glory_road_premium");
+  if (!hadFirst && clammedPremiumRewards[0] && RowAt(tiers[0].GetPremiumReward(), 0).type == ResourceType::Hero)
+    SetGetHeroFromThis();
 }
 
 bool GloryRoadUserData::IsUnlockPremium() const {

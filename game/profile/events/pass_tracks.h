@@ -33,6 +33,17 @@ class PassTrack {
     return true;
   }
 
+  // Pays what waits on the steps that are open.
+  template <class Row>
+  void PaySteps(const std::vector<Row>& rows, const PayGifts& pay, const char* free, const char* premium) {
+    for (std::size_t i = 0; int(i) < std::min({Unlocked(), steps, int(rows.size())}); i++) {
+      if (rows[i].GetFreeReward() && HasFree(int(i)) && !std::exchange(clammedFreeRewards[i], 1))
+        pay({*rows[i].GetFreeReward()}, free);
+      if (IsUnlockPremium() && HasPremium(int(i)) && !std::exchange(clammedPremiumRewards[i], 1))
+        pay(rows[i].GetPremiumReward(), premium);
+    }
+  }
+
   std::array<int, steps> clammedFreeRewards{}, clammedPremiumRewards{};  // 1 for claimed
   std::string premiumKey;
 
@@ -69,6 +80,7 @@ class BattlePassUserData : public BaseEventUserData, public PassTrack<30>, publi
 
   void HandleResetNewDay();  // pays for missions that were done and not claimed
   void HandleResetNewSeason(int newSeasonId);
+  void PayWaiting(const PayGifts& pay) override;
   bool CheckCanShow() override;
 
   int timePurchaseToken = 0;                // packs bought this season
@@ -81,9 +93,6 @@ class BattlePassUserData : public BaseEventUserData, public PassTrack<30>, publi
   int Unlocked() const override { return UnlockedLevel(); }
   bool HasFree(int index) const override;
   bool HasPremium(int index) const override;
-
- private:
-  std::vector<Reward> LeftOver() const;  // gifts that wait, and what spare tokens are worth
 };
 RECORD_OF(BattlePassUserData, BaseEventUserData, clammedFreeRewards, clammedPremiumRewards, premiumKey, timeResetNewDay,
           dictQuestData, timePurchaseToken, receivedExchange, listRewardYesterday, usedToOpen, seasonId)
@@ -97,6 +106,7 @@ class GloryRoadUserData : public PassTrack<11> {
   int GetUserPointForTier(const std::vector<GloryRoadTierItem>& totalNeededPoints, int forTier) const;
   bool IsUnlockPremium() const override;  // also by the buy-now pack
   void SetGetHeroFromThis() { getHeroFromGloryRoad = true; }
+  void PayWaiting(const PayGifts& pay);
 
   bool getHeroFromGloryRoad = false;
 

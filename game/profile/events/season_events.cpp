@@ -1,5 +1,6 @@
 #include "game/profile/events/season_events.h"
 
+#include "game/core/base/random_from_distribution.h"
 #include "game/core/event_ids.h"
 #include "game/core/resource_type.h"
 #include "game/data/open_events.h"
@@ -7,6 +8,7 @@
 #include "game/profile/day.h"
 #include "game/profile/items.h"
 #include "game/profile/lists.h"
+#include "game/profile/owned_rewards.h"
 #include "game/profile/tables.h"
 #include "game/profile/user_data.h"
 
@@ -98,6 +100,28 @@ void BingoEventUserData::HandleResetNewSeason(std::int64_t newSeasonId) {
   listRewardReceived.clear();
 }
 
+std::array<bool, 9> BingoEventUserData::FullLines() const {
+  constexpr int lines[8][3] = {{0, 1, 2}, {3, 4, 5}, {6, 7, 8}, {2, 4, 6}, {0, 3, 6}, {1, 4, 7}, {2, 5, 8}, {0, 4, 8}};
+  const std::vector<QuestRecord> board = GetListQuestUserData();  // in the order in which it was saved first
+  const auto isDone = [&](int cell) {
+    return !board.empty() && board[std::min(std::size_t(cell), board.size() - 1)]->IsComplete();
+  };
+  std::array<bool, 9> full{};
+  for (std::size_t i = 0; i < 8; i++) full[i] = std::all_of(std::begin(lines[i]), std::end(lines[i]), isDone);
+  full[8] = std::all_of(full.begin(), full.end() - 1, [](bool line) { return line; });
+  return full;
+}
+
+void BingoEventUserData::PayWaiting(const PayGifts& pay) {
+  const auto& gifts = OnlineEventTable<BingoEventRewardLocalData>().bingoRewards;
+  const std::array<bool, 9> full = FullLines();
+  for (std::size_t line = 0; line < std::min(gifts.size(), full.size()); line++) {
+    if (!full[line] || Contains(listRewardReceived, gifts[line].itemId)) continue;
+    listRewardReceived.push_back(gifts[line].itemId);
+    pay(gifts[line].bingoEventRewards, "bingo_event");
+  }
+}
+
 bool BingoEventUserData::CheckCanShow() { return CheckSeason(EventIds::BINGO); }
 
 bool EventLuckyWheelUserData::CanUseFree() const { return IsNewDay(timeForResetFree); }
@@ -118,6 +142,19 @@ bool EventLuckyWheelUserData::UseTurn(int randomResult) {
   return true;
 }
 
+void EventLuckyWheelUserData::PayWaiting(const PayGifts& pay) {
+  const auto& table = OnlineEventTable<EventLuckyWheelData>();
+  std::vector<float> chances;
+  for (const auto& item : table.items) chances.push_back(item.percent);
+  const std::int64_t tokens = chances.empty() ? 0 : UserData::Instance().GetMoney(MoneyType::EventLuckyWheelToken);
+  if (tokens < 1) return;
+  UserData::Instance().SubMoney(MoneyType::EventLuckyWheelToken, tokens, "event_lucky_wheel");
+  for (std::int64_t i = 0; i < tokens; i++) {
+    const int drawn = RandomFromDistribution::RandomChoiceFollowingDistribution(chances);
+    pay(WithoutOwned({&RowAt(table.items, drawn).reward, 1}, table.overwriteRewardItems), "event_lucky_wheel");
+  }
+}
+
 void EventLuckyWheelUserData::HandleResetNewSeason(std::int64_t newSeasonId) {
   seasonId = newSeasonId;
   timeForResetFree = 0;
@@ -132,6 +169,17 @@ bool EventIAPPoolUserData::CheckAnyRewardCanClaim() const {
   return std::any_of(items.begin(), items.end(), [&](auto& item) {
     return points >= item.numberRequired && !Contains(listCheatOpened, item.itemId);
   });
+}
+
+void EventIAPPoolUserData::PayWaiting(const PayGifts& pay) {
+  const auto& table = OnlineEventTable<EventIAPPool::EventIAPPoolData>();
+  for (const auto& item : table.items) {
+    if (UserData::Instance().GetMoney(MoneyType::EventIAPPoolPoint) < item.numberRequired ||
+        Contains(listCheatOpened, item.itemId))
+      continue;
+    listCheatOpened.push_back(item.itemId);
+    pay(WithoutOwned(item.rewards, table.overwriteRewardItems), "stack_purchase");
+  }
 }
 
 void EventIAPPoolUserData::HandleResetNewSeason(std::int64_t newSeasonId) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "game/profile/events/base_event.h"
 #include "game/profile/quest_user_data.h"
 
@@ -36,6 +38,9 @@ RECORD_OF(EventExchangeUserData, BaseEventUserData, dictExchange, seasonId, dict
 
 class BingoEventUserData : public SeasonEventUserData, public QuestProgress {
  public:
+  // The rows, the diagonal that rises, the columns, the one that falls, and at last the whole board.
+  std::array<bool, 9> FullLines() const;
+  void PayWaiting(const PayGifts& pay) override;
   void HandleResetNewSeason(std::int64_t newSeasonId) override;
   bool CheckCanShow() override;
 
@@ -53,6 +58,7 @@ class EventLuckyWheelUserData : public SeasonEventUserData {
   bool CanUseFree() const;
   bool CanTurn() const;
   bool UseTurn(int randomResult);
+  void PayWaiting(const PayGifts& pay) override;  // a turn for each token
   void HandleResetNewSeason(std::int64_t newSeasonId) override;
   bool CheckCanShow() override;
 
@@ -69,6 +75,7 @@ RECORD_OF(EventLuckyWheelUserData, BaseEventUserData, seasonId, currentRewardInd
 class EventIAPPoolUserData : public SeasonEventUserData {
  public:
   bool CheckAnyRewardCanClaim() const;
+  void PayWaiting(const PayGifts& pay) override;
   void HandleResetNewSeason(std::int64_t newSeasonId) override;
   bool CheckCanShow() override;
 

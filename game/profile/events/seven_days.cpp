@@ -3,14 +3,19 @@
 #include "engine/base/random.h"
 #include "game/core/event_ids.h"
 #include "game/data/season_events.h"
+#include "game/profile/daily_pass.h"
+#include "game/profile/events/late_gifts.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/lists.h"
 #include "game/profile/tables.h"
+#include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 
 namespace Drevan {
 
 bool EventSevenDaysUserData::CheckCanShow() {
   bool canShow = CheckSeason(EventIds::EVENT_SEVEN_DAYS, true);  // days are counted all the time
-  if (!canShow && FindEventCondition(EventIds::EVENT_SEVEN_DAYS)) DropQuests();
+  if (!canShow && FindEventCondition(EventIds::EVENT_SEVEN_DAYS)) isPaid ? DropQuests() : StopQuests();
   return canShow;
 }
 
@@ -40,12 +45,20 @@ void EventSevenDaysUserData::StartQuestsToday() {
 
 void EventSevenDaysUserData::ReadQuests() {
   if (!_mapQuest.Empty()) return StartQuestsToday();
-  int count = int(EventTable<SevenDaysQuestDataBase>().sevenQuestBases.size());
+  const auto& rows = EventTable<SevenDaysQuestDataBase>().sevenQuestBases;
+  const int count = int(rows.size());
+  const UserCampaignData& campaign = *UserData::Instance().campaignData;
   if (count == 0) return;
   for (int today = 0; today < 7; today++) {
     // Neighbouring days share nothing but the last quest, which belongs to each of them.
-    std::vector<int> pool, drawn;
-    for (int i = today % 2; i < count - 1; i += 2) pool.push_back(i);
+    std::vector<int> pool, later, drawn;
+    for (int i = today % 2; i < count - 1; i += 2)
+      (campaign.CanDoQuestFrom(RowAt(rows[std::size_t(i)].infoQuests, 0).stageUnlock) ? pool : later).push_back(i);
+    // What the player can't do yet comes only where there is too little else.
+    while (pool.size() < 3 && !later.empty()) {
+      pool.push_back(later.back());
+      later.pop_back();
+    }
     while (drawn.size() < 3 && !pool.empty()) {
       auto place = pool.begin() + Engine::Random::Game().Int(0, int(pool.size()));
       drawn.push_back(*place);
@@ -77,7 +90,57 @@ void EventSevenDaysUserData::InsertData(const QuestItems* listDatabase) {
   for (std::size_t i = 0; i < listQuestData.size(); i++) (*listDatabase)[i]->InsertData(listQuestData[i], true);
 }
 
+std::vector<Reward> EventSevenDaysUserData::WithoutFurtherLights(std::vector<Reward> gifts) {
+  if (UserData::Instance().GetMoney(MoneyType::EventSevenDaysCheckPoint) >= numDay)
+    for (Reward& gift : gifts)
+      if (gift.type == ResourceType::Money && gift.id == MoneyType::EventSevenDaysCheckPoint)
+        gift = Reward::Create(ResourceType::Money, MoneyType::Diamond, convertCheckPointToDiamon);
+  return gifts;
+}
+
+void EventSevenDaysUserData::PayToday(const PayGifts& pay) {
+  const QuestItems* today = GetQuestsToday();
+  if (!today) return;
+  int claimed = 0;
+  for (const auto& quest : *today) {
+    const auto found = std::ranges::find(listQuestData, quest->questId, &QuestUserData::id);
+    if (found == listQuestData.end()) continue;
+    QuestUserData& record = **found;
+    // The last one counts how many of the others were claimed.
+    if (quest->targetType == TargetType::CompleteSevenDaysQuest) {
+      record.count += claimed;
+      if (record.count >= RowAt(quest->questLocalData.infoQuests, 0).numberRequire) record.complete = 1;
+    }
+    if (!record.IsCanReceive()) continue;
+    record.received = 1;
+    claimed++;
+    pay(WithoutFurtherLights(quest->rewards), "event_seven_day");
+  }
+}
+
+void EventSevenDaysUserData::PayChests(const PayGifts& pay) {
+  for (const auto& chest : OnlineEventTable<SevenDaysProcessData>().sevenDaysDatas) {
+    const int window = chest.pointRequire - 1;  // by whose place it is remembered
+    if (UserData::Instance().GetMoney(MoneyType::EventSevenDaysCheckPoint) <= window ||
+        Contains(listChestOpened, window))
+      continue;
+    listChestOpened.push_back(window);
+    pay(chest.rewards, "event_seven_day");
+  }
+}
+
+void EventSevenDaysUserData::PayWaiting(const PayGifts& pay) {
+  PayToday(pay);
+  PayChests(pay);
+  StopQuests();
+}
+
+// What was done yesterday and not claimed is paid.
 void EventSevenDaysUserData::HandleNewDay() {
+  if (!isPaid)
+    UserData::Instance().userEventData->lateGifts->Collect(EventIds::EVENT_SEVEN_DAYS,
+                                                           [this](const PayGifts& pay) { PayToday(pay); });
+  if (IsToPay()) return;  // that was the last one
   day++;
   ReadQuests();
   InsertData(GetQuestsToday());
@@ -98,7 +161,7 @@ void EventSevenDaysUserData::HandleResetNewSeason(std::int64_t newSeasonId) {
   DropQuests();
   listQuestData.clear();
   listChestOpened.clear();
-  day = 0;
+  day = IsTodayGreeted() ? 1 : 0;  // today is the first one, whether its pass was before or comes now
   DropMoney(MoneyType::EventSevenDaysCheckPoint);
 }
 

@@ -21,6 +21,7 @@ class Hero4ResourceFlashSaleUserData;
 class Hero5BundleUserData;
 class HeroAcademyUserData;
 class HeroChallengeUserData;
+class LateGiftsUserData;
 class NewHeroEventUserData;
 class RuneFlashSaleUserData;
 class RunePackageUserData;
@@ -68,6 +69,7 @@ struct UserEventData {
   Part<NewHeroEventUserData> newHeroEventUserData;
   Part<Hero5BundleUserData> hero5BundleUserData;
   Part<EventSevenDaysUserData> eventSevenDaysUserData;
+  Part<LateGiftsUserData> lateGifts;
 };
 
 }  // namespace Drevan

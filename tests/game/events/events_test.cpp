@@ -4,7 +4,7 @@
 #include "game/data/game_container.h"
 #include "game/data/offers.h"
 #include "game/data/open_events.h"
-#include "game/events/claim.h"
+#include "game/events/common/event_quests.h"
 #include "game/events/common/event_window.h"
 #include "game/events/daily_checkin.h"
 #include "game/events/fair.h"
@@ -15,6 +15,7 @@
 #include "game/menu/home/offer_buttons.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
+#include "game/profile/events/claim.h"
 #include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/season_events.h"
 #include "game/profile/events/user_event_data.h"
@@ -156,6 +157,23 @@ TEST_F(Event, MoreWicksLightAsManyLampsAsTheyPromise) {
   TapOn("levelUpButton");
   ProductEffects::Run(ShopTable<BattlePassPurchaseData>().shopItemDatas[1]);
   EXPECT_TRUE(Shows(Format("Light the lamps up to number {0} at once.", trail.Unlocked()))) << trail.Unlocked();
+}
+
+TEST_F(Event, OneTapClaimsAllThatWaitsInHeroSchool) {
+  InstallQuests();
+  StartAtHome();
+  FinishEventQuests();
+  Open(ScreenIds::hero_academy_event, {.tabId = 0});
+  Frames(60);
+  for (const char* way : {"btnClaimAll", "homework", "btnClaimAll", "road", "claimAllButton"}) {
+    TapOn(way);
+    Screens().CloseAllPopup(false);
+    Frames(30);
+  }
+  EXPECT_FALSE(QuestManager::Instance().GetQuest<HeroAcademyCheckinEvent>()->CheckCanReceive());
+  EXPECT_FALSE(QuestManager::Instance().GetQuest<HeroChallengeQuestEvent>()->CheckCanReceive());
+  EXPECT_GT(User().userEventData->gloryRoadUser->clammedFreeRewards[0], 0);
+  Port<QuestBooks>::Fill(nullptr);
 }
 
 TEST_F(Event, ASwapTakesAsManyThingsAsItAsksForAndNoneThatIsWorn) {

@@ -14,6 +14,7 @@
 #include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/events/hero_events.h"
+#include "game/profile/events/late_gifts.h"
 #include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/season_events.h"
 #include "game/profile/events/seven_days.h"
@@ -43,10 +44,11 @@ class Taker : public MenuTest {
 
   // What was granted, by where it came from.
   struct Grants : Analytics {
-    void LogResource(const std::string&, const std::string&, const std::string& item, const std::string&, float value,
-                     float, const std::string& source, const std::string& id, bool) override {
+    void LogResource(const std::string& kind, const std::string&, const std::string& item, const std::string&,
+                     float value, float, const std::string& source, const std::string& id, bool) override {
       if (value <= 0) return;
       count++;
+      if (kind == "money") money[source][std::atoi(item.c_str())] += value;
       sums[source][item] += value;
       const bool isThing = std::atoi(item.c_str()) >= 100;  // two random ones may be the same
       if (id.empty() || isThing || !isEachPaidOnce || source == "event_exchange_event") return;
@@ -71,6 +73,7 @@ class Taker : public MenuTest {
     int day = 0, count = 0;
     bool isEachPaidOnce = true;
     std::map<std::string, std::map<std::string, double>> sums;
+    std::map<std::string, std::map<int, double>> money;
     std::set<std::string> once;
   };
 
@@ -97,6 +100,7 @@ class Taker : public MenuTest {
     }
     GameEventHandler::Instance()->ParseDataEventOnline(ids, texts);
     Engine::Events::Emit(GamePlayEvent::OnGetAllDataFromServer);
+    User().userEventData->lateGifts->Pay();  // as home does
     RunDailyPass();
     User().userDailyCheckin->LookIn();
   }

@@ -283,6 +283,7 @@ TEST_F(Days, AMonth) {
 
     EventLuckyWheelUserData& wheel = *user.userEventData->eventLuckyWheelUserData;
     std::int64_t before = wheel.seasonId;
+    if (wheel.IsToPay()) wheel.SetPaid();  // as home does
     if (wheel.CheckCanShow()) {
       if (wheel.seasonId != season + 1) wheel.HandleResetNewSeason(season + 1);  // as whoever loads its rewards does
       counts["free turns"] += wheel.UseTurn(0);

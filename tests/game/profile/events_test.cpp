@@ -5,8 +5,10 @@
 #include "game/data/open_events.h"
 #include "game/data/pass_tracks.h"
 #include "game/data/season_events.h"
+#include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/events/hero_events.h"
+#include "game/profile/events/late_gifts.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/other_events.h"
 #include "game/profile/events/pass_tracks.h"
@@ -77,12 +79,17 @@ TEST_F(LiveEvents, OpenAndCloseWithTheServersWindow) {
   Pass(std::chrono::seconds(1));
   EXPECT_FALSE(bingo.CheckCanShow());
   EXPECT_FALSE(bingo.isOpen);
+  List(EventIds::BINGO, hours(24), 4);
+  EXPECT_FALSE(bingo.CheckCanShow()) << "what waits in it is paid first";
+  EXPECT_TRUE(bingo.IsToPay());
+  bingo.SetPaid();
 
   List(EventIds::BINGO, hours(24), 4);
   EXPECT_TRUE(bingo.CheckCanShow());
   EXPECT_EQ(bingo.listRewardReceived, std::vector{1}) << "the same season goes on";
   Pass(hours(30));
   EXPECT_FALSE(bingo.CheckCanShow());
+  bingo.SetPaid();
   List(EventIds::BINGO, hours(24), 5);
   EXPECT_TRUE(bingo.CheckCanShow());
   EXPECT_TRUE(bingo.listRewardReceived.empty()) << "old claims would close the new gifts";
@@ -147,15 +154,20 @@ TEST_F(LiveEvents, PassesOpenWithTheirBalance) {
   pass.SetClaimPremiumReward(1);
   EXPECT_TRUE(pass.CanClaimAnyReward());
   EXPECT_EQ(pass.GetLevelCanClaimReward(), 2);
-  pass.HandleResetNewSeason(2);
+  const auto end = [&](int season) {
+    Of().lateGifts->Collect(EventIds::BATTLEPASS, [&](const PayGifts& pay) { pass.PayWaiting(pay); });
+    pass.HandleResetNewSeason(season);
+  };
+  end(2);
   EXPECT_EQ(pass.UnlockedLevel(), 0);
   EXPECT_FALSE(pass.IsUnlockPremium());
   EXPECT_EQ(pass.clammedFreeRewards[0], 0);
-  EXPECT_EQ(pass.listRewardYesterday.size(), 2u) << "two gifts of the old season were waiting";
+  ASSERT_EQ(Of().lateGifts->unseen.size(), 1u);
+  EXPECT_EQ(Of().lateGifts->unseen[0].rewards.size(), 2u) << "two gifts of the old season were waiting";
   User().AddMoney(MoneyType::BattlePassToken, levels.back().token + 70, "");
   for (int level = 1; level <= 30; level++) pass.SetClaimFreeReward(level);
   const std::int64_t dust = User().GetMoney(MoneyType::Crystal);
-  pass.HandleResetNewSeason(3);
+  end(3);
   EXPECT_EQ(User().GetMoney(MoneyType::Crystal), dust + 70) << "for spare tokens";
 
   // Who has the outfits already gets gems for them.
@@ -175,7 +187,7 @@ TEST_F(LiveEvents, PassesOpenWithTheirBalance) {
   }
   ASSERT_GT(owned, 0);
   const std::int64_t gems = User().GetMoney(MoneyType::Diamond);
-  pass.HandleResetNewSeason(4);
+  end(4);
   EXPECT_EQ(User().GetMoney(MoneyType::Diamond), gems + 150 * owned);
 
   GloryRoadUserData& road = *Of().gloryRoadUser;
@@ -235,6 +247,9 @@ TEST_F(LiveEvents, SevenDaysOfQuestsAreDrawnOnceASeason) {
   EXPECT_EQ(again.listQuestData.front()->count, 0);
   Pass(hours(24 * 8));
   EXPECT_FALSE(again.CheckCanShow());
+  EXPECT_NE(again.GetQuestsToday(), nullptr) << "today's may still pay";
+  again.SetPaid();
+  EXPECT_FALSE(again.CheckCanShow());
   EXPECT_EQ(again.GetQuestsToday(), nullptr);
 }
 
@@ -252,6 +267,21 @@ TEST_F(LiveEvents, TheFirstWeekOfQuestsBeginsWithItsFirstDay) {
   EXPECT_GT(TrialQuest::stopped, stopped);
 }
 
+TEST_F(LiveEvents, WhoIsInTheGameWhenAWeekOfQuestsOpensGoesOnWithTheSecondDay) {
+  EventSevenDaysUserData& event = *Of().eventSevenDaysUserData;
+  RunDailyPass();
+  List(EventIds::EVENT_SEVEN_DAYS, hours(24 * 7), 3);
+  EXPECT_TRUE(event.CheckCanShow());
+  event.ReadQuests();
+  EXPECT_EQ(event.GetQuestsToday(), event._mapQuest.Find(0));
+  for (auto& [day, quests] : event._mapQuest)
+    for (auto& quest : quests)
+      EXPECT_EQ(quest->questLocalData.infoQuests[0].stageUnlock, 0) << "a beginner can't do quest " << quest->questId;
+  Pass(hours(24));
+  RunDailyPass();
+  EXPECT_EQ(event.GetQuestsToday(), event._mapQuest.Find(1));
+}
+
 TEST_F(LiveEvents, TheUpcomingHeroBeginsAnewEachTime) {
   OnlineEventTable<UpcomingHeroEventCondition>().eventConditions = {{.mapUnlock = 0}};
   UpcomingHeroEventUserData& event = *Of().upcomingHeroEventUserData;
@@ -266,6 +296,8 @@ TEST_F(LiveEvents, TheUpcomingHeroBeginsAnewEachTime) {
     Pass(hours(25));
     Conditions()->Remove(EventIds::EVENT_UPCOMING_HERO);  // a server names only what is open
     EXPECT_FALSE(event.CheckCanShow());
+    EXPECT_TRUE(event.IsToPay());
+    event.SetPaid();
   }
   OnlineEventTable<UpcomingHeroEventCondition>() = {};
 }
@@ -298,6 +330,15 @@ TEST_F(LiveEvents, SpellOffersTireOfBeingRefused) {
   (*loaded.dictOfferPackages.Find(rare))->BuyPackage();
   EXPECT_TRUE(loaded.CanOpenEvent(rare));
   EXPECT_TRUE(loaded.CheckBought(rare));
+}
+
+TEST_F(LiveEvents, TheThirtiethGiftWaitsHoweverOftenThePlayerLooks) {
+  UserDailyCheckin& checkin = *User().userDailyCheckin;
+  for (int day = 0; day < 30; day++, Pass(hours(24))) checkin.LookIn();
+  Pass(-hours(24));
+  for (int look = 0; look < 3; look++) EXPECT_TRUE(checkin.LookIn());
+  checkin.TakeReward();
+  EXPECT_FALSE(checkin.LookIn());
 }
 
 TEST_F(LiveEvents, CheckInsGoInCirclesOfThirtyDays) {

@@ -82,6 +82,23 @@ TEST_F(Progress, ARentedHeroLeavesTheTeamWhenItsTimeIsOver) {
   EXPECT_EQ(HeroIdsOf(User().userHeroData->selectedHeroes), std::vector{1001});
 }
 
+TEST_F(Progress, WhatWasLentAndThenBoughtStays) {
+  UserHeroData& heroes = *User().userHeroData;
+  heroes.SetDefaultSelectedHeroes(std::vector<HeroSelectedData>{{1001, 1, 0}, {1006, 9, 1}});
+  Campaign().AddHeroRent(1006, {.level = 9, .endTime = TimeManager::NowInSeconds() + 60});
+  heroes.AddHero(1006, 1);
+  Pass(std::chrono::seconds(60));
+  Campaign().CheckHeroRentedExpried();
+  EXPECT_EQ(HeroIdsOf(heroes.selectedHeroes), (std::vector{1001, 1006}));
+
+  heroes.dictHeroSkinTrial[1001] = 10012;
+  heroes.GetHeroById(1001)->SetSkin(10012);
+  heroes.AddSkinHero(10012);
+  heroes.ResetTrialSkinsOf({1001});
+  heroes.ResetHeroesTrialSkinWhenEndTime();
+  EXPECT_EQ(heroes.GetHeroById(1001)->currentSkin, 10012);
+}
+
 TEST_F(Progress, StarsPayForTowersOfTheirWorld) {
   const TowerUpgradeData& prices = GameContainer::Instance().GetTowerUpgradeData();
   int first = prices.GetStarQuantity(MoneyType::SliverStar, 2001, 1);

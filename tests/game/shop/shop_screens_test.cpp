@@ -2,6 +2,7 @@
 #include "game/gacha/gacha_properties.h"
 #include "game/install.h"
 #include "game/kit/reward_cells.h"
+#include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/season_events.h"
@@ -246,6 +247,19 @@ TEST_F(ShopScreens, MilkComesEachDayOnceAndOnePackAfterTheOther) {
   milk.Packs().isNewDay = true;
   EXPECT_EQ(milk.ClaimDaily().size(), 1u);
   EXPECT_TRUE(milk.ClaimDaily().empty());
+}
+
+TEST_F(ShopScreens, MilkPaidForAfterMidnightPaysItsFirstDayOnce) {
+  const Milk milk{SubscriptionType::Weekly};
+  RunDailyPass();
+  milk.Buy({Reward::Create(ResourceType::Money, MoneyType::Diamond, 15)}, {});
+  Frames(40);
+  DeviceClock::Move(std::chrono::hours(12));
+  TapOn("btnYes");
+  Frames(100);
+  RunDailyPass();
+  EXPECT_TRUE(milk.ClaimDaily().empty());
+  EXPECT_EQ(Gems(), 1000 + 60 + 15);
 }
 
 TEST_F(ShopScreens, EmptyBottlesCanBeFilledAgainAndAgain) {

@@ -1,4 +1,4 @@
-#include "game/events/claim.h"
+#include "game/profile/events/claim.h"
 
 #include "game/core/ports/online.h"
 

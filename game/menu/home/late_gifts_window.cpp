@@ -1,0 +1,51 @@
+#include "game/menu/home/late_gifts_window.h"
+
+#include "game/core/base/text_format.h"
+#include "game/core/event_ids.h"
+#include "game/core/text/localization.h"
+#include "game/core/ui/ui_frame.h"
+#include "game/localization_catalogue/game_event.h"
+#include "game/profile/events/live_events.h"
+#include "game/profile/events/user_event_data.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+static std::vector<LateGifts>& Unseen() { return UserData::Instance().userEventData->lateGifts->unseen; }
+
+static std::string NameOf(int eventId) {
+  namespace Text = L::game_event;
+  switch (eventId) {
+    case EventIds::BATTLEPASS:
+      return Text::battle_pass_title();
+    case EventIds::EVENT_UPCOMING_HERO:
+      return Text::event_new_hero_title();
+    case LateGiftsUserData::heroSchool:
+      return Text::hero_academy_event_name_txt();
+    case LateGiftsUserData::newHero:
+      return Text::nhero_event_name_txt();
+    default:
+      const LiveEvent* event = FindLiveEvent(eventId);
+      return event ? Localization::Current().Get("game_event", event->name) : "";
+  }
+}
+
+void LateGiftsRow::Show(const LateGifts& event) {
+  const bool isSchool = event.eventId == LateGiftsUserData::heroSchool;
+  icon->SetPicture(event.eventId > 0 ? Format("icons/events/{0}", event.eventId)
+                   : isSchool        ? "icons/events/academy"
+                                     : "icons/events/new_hero");
+  txtName->SetText(NameOf(event.eventId));
+  if (!cells) cells.emplace(*gifts);
+  cells->ReturnPool();
+  cells->SetData(event.rewards);
+}
+
+bool LateGiftsWindow::IsDue() { return HasScreen(ScreenIds::popup_late_gifts) && !Unseen().empty(); }
+
+void LateGiftsWindow::OnPropertiesSet() {
+  events->Show(std::exchange(Unseen(), {}), [](LateGiftsRow& row, const LateGifts& event) { row.Show(event); });
+  UserData::Instance().Save();
+}
+
+}  // namespace Drevan

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/core/ui/screen_controller.h"
+#include "game/kit/reward_cells.h"
+#include "game/profile/events/late_gifts.h"
+
+namespace Drevan {
+
+class LateGiftsRow : public Engine::Component {
+ public:
+  Engine::Ref<Engine::Image> icon;
+  Engine::Ref<Engine::Label> txtName;
+  Engine::Ref<Engine::SceneObject> gifts;
+
+  void Show(const LateGifts& event);
+
+ private:
+  std::optional<GridReward> cells;
+};
+COMPONENT(LateGiftsRow, icon, txtName, gifts)
+
+// Tells what the player has got from events that are over, and from which.
+class LateGiftsWindow : public AWindowController<> {
+ public:
+  Engine::Ref<Engine::Widget> events;
+
+  static bool IsDue();
+
+ protected:
+  void OnPropertiesSet() override;
+};
+COMPONENT(LateGiftsWindow, events)
+
+}  // namespace Drevan
