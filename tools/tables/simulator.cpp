@@ -15,9 +15,11 @@
 namespace {
 
 constexpr const char* usage =
-    "tables_simulator stages [--world 0] [--from 0] [--to 19] [--midnight yes] [--margin no]\n"
-    "    how a sensible and a clumsy player fare, and how much tougher enemies could be (all counted from 0)\n"
-    "tables_simulator battle [--world 0] [--stage 0] [--mode 0] [--seed 1] [--toughness 1] [--player clumsy]\n"
+    "tables_simulator stages [--world 0] [--from 0] [--to 19] [--mode 0] [--margin yes] [--waves yes]\n"
+    "    how a sensible, an ordinary and a clumsy player fare: wins, stars, waves that were close, and how many of\n"
+    "    these came in the last third; how much tougher enemies could be; each wave of the ordinary player's (all\n"
+    "    counted from 0)\n"
+    "tables_simulator battle [--world 0] [--stage 0] [--mode 0] [--seed 1] [--toughness 1] [--player ordinary]\n"
     "    the story of one battle; with --enemy 3013 of a wave of those, and 900 gold\n"
     "tables_simulator towers [--world 0] [--enemy 3033]\n"
     "    how tough a wave of one enemy may be before one kind of tower lets a tenth through\n"
@@ -33,7 +35,8 @@ constexpr const char* usage =
     "    how long a lamp burns; without a team: for players of all kinds\n"
     "tables_simulator cup [--map 500] [--team 1001,1002,1005] [--level 15] [--favour 201] [--cold 101]\n"
     "    what a run for the Cup brings\n"
-    "all: [--runs 24] [--towers 2001,2004] [--pace 0.8] [--ahead 0] [--spells 4001,4003] [--spell-level 1] [--taps "
+    "all: [--runs 24] [--seed 1] [--towers 2001,2004] [--pace 0.8] [--ahead 0] [--spells 4001,4003] [--spell-level 1] "
+    "[--taps "
     "no]\n"
     "    ahead: levels of the heroes above those of somebody who has won each earlier stage once\n";
 
@@ -41,6 +44,9 @@ class Simulator {
  public:
   explicit Simulator(std::vector<std::string> words) : words(std::move(words)) {
     runs = int(Number("runs", 24));
+    plain.seed = std::uint64_t(Number("seed", 1));
+    const std::string player = Option("player", "sensible");
+    if (player != "sensible") plain.player = player == "clumsy" ? Trial::Player::Clumsy : Trial::Player::Ordinary;
     plain.pace = Number("pace", 0.8f);
     plain.ahead = int(Number("ahead", 0));
     plain.toughness = Number("toughness", 1);
@@ -68,6 +74,11 @@ class Simulator {
   struct Summary {
     float wins = 0, stars = 0, lives = 0, gold = 0, seconds = 0, beaten = 0, byHero = 0;
     float bossFight = 0;
+    float close = 0, closeLate = 0;  // waves; in the last third
+    struct Wave {
+      float close = 0, lives = 0;
+    };
+    std::array<Wave, 16> waves{};
     int most = 0;
     std::map<int, float> lost;  // lives, by enemy
   };
@@ -87,10 +98,19 @@ class Simulator {
     for (int id; place < size && list >> id; list.ignore()) ids[place++] = id;
   }
 
+  static std::size_t CountWaves(int stage) {
+    const auto [world, map, mode] = Drevan::MapCampaignInfo::GetWorldMapModeId(stage);
+    int last = 0;
+    for (const auto& row : Drevan::GameContainer::Instance().GetMapData(world, map, mode)->waveInfos)
+      last = std::max(last, row.wave);
+    return std::size_t(last) + 1;
+  }
+
   Summary Play(const Trial& trial) {
     std::vector<Trial> trials(std::size_t(runs), trial);
-    for (std::size_t i = 0; i < trials.size(); i++) trials[i].seed = i + 1;
+    for (std::size_t i = 0; i < trials.size(); i++) trials[i].seed = trial.seed + i;
     Summary sum;
+    const std::size_t last = trial.mode == Trial::Mode::Campaign ? CountWaves(trial.stage) : 0;
     for (const Outcome& one : workers.Play(trials)) {
       // A giant and a wall of soldiers may fight for hours; a stage of the game must not last as long.
       if (!one.hasEnded && trial.waves == Trial::Waves::Own)
@@ -107,6 +127,12 @@ class Simulator {
       sum.most = std::max(sum.most, one.most);
       for (const auto& [enemy, lives] : one.lost)
         if (enemy) sum.lost[enemy] += share * float(lives);
+      for (std::size_t i = 0; i < one.waves.size(); i++) {
+        sum.waves[i].close += share * float(one.waves[i].isClose);
+        sum.waves[i].lives += share * float(one.waves[i].lives);
+        sum.close += share * float(one.waves[i].isClose);
+        if (3 * i >= 2 * last) sum.closeLate += share * float(one.waves[i].isClose);
+      }
     }
     return sum;
   }
@@ -122,36 +148,43 @@ class Simulator {
   }
 
   void Stages() {
-    std::puts("stage  mode      wins  stars lives gold  min:s  most margin  clumsy wins stars  lives taken by");
-    const int only = int(Number("world", -1)), modes = Option("midnight", "no") == "yes" ? 2 : 1;
+    std::puts("              sensible                   ordinary                   clumsy");
+    std::puts(
+        "stage         wins stars close late min  wins stars close late min  wins stars close late min  lives taken "
+        "by");
+    const int only = int(Number("world", -1)), mode = int(Number("mode", 0));
     for (int world = std::max(0, only); world <= (only < 0 ? 1 : only); world++)
-      for (int map = int(Number("from", 0)); map <= int(Number("to", 19)); map++)
-        for (int mode = 0; mode < modes; mode++) {
-          Trial trial = plain;
-          trial.stage = Drevan::MapCampaignInfo::GetCampaignId(world, map, mode);
-          const Summary sensible = Play(trial);
-          const bool asks = Option("margin", "yes") == "yes";
-          const float margin = asks ? Limit(trial, 0.3f, 5, 7, [](const Summary& sum) { return sum.wins >= 0.5f; }) : 0;
-          trial.isSensible = false;
-          const Summary clumsy = Play(trial);
-          std::printf("%d-%-4d %-9s %3.0f %%  %.1f  %4.1f %4.0f  %2d:%02d  %3d   %.2f       %3.0f %%  %.1f", world + 1,
-                      map + 1, mode ? "Midnight" : "Evening", 100 * sensible.wins, sensible.stars, sensible.lives,
-                      sensible.gold, int(sensible.seconds) / 60, int(sensible.seconds) % 60, sensible.most, margin,
-                      100 * clumsy.wins, clumsy.stars);
-          if (sensible.bossFight > 0) std::printf("  boss %.0f s", sensible.bossFight);
-          for (const auto& [enemy, lives] : sensible.lost)
-            if (lives >= 0.5f) std::printf("  %d: %.1f", enemy, lives);
-          std::puts("");
-          std::fflush(stdout);
+      for (int map = int(Number("from", 0)); map <= int(Number("to", 19)); map++) {
+        Trial trial = plain;
+        trial.stage = Drevan::MapCampaignInfo::GetCampaignId(world, map, mode);
+        std::printf("%d-%-4d %-4s", world + 1, map + 1, mode ? "Mid" : "Eve");
+        Summary sum, ordinary;
+        for (auto player : {Trial::Player::Sensible, Trial::Player::Ordinary, Trial::Player::Clumsy}) {
+          trial.player = player;
+          sum = Play(trial);
+          if (player == Trial::Player::Ordinary) ordinary = sum;
+          std::printf("  %4.0f %5.1f %5.1f %4.1f %d:%02d", 100 * sum.wins, sum.stars, sum.close, sum.closeLate,
+                      int(sum.seconds) / 60, int(sum.seconds) % 60);
         }
+        for (const auto& [enemy, lives] : ordinary.lost)
+          if (lives >= 0.5f) std::printf("  %d: %.1f", enemy, lives);
+        if (ordinary.bossFight > 0) std::printf("  boss %.0f s", ordinary.bossFight);
+        if (Option("margin", "no") == "yes") {
+          trial.player = Trial::Player::Sensible;
+          std::printf("  margin %.2f", Limit(trial, 0.3f, 5, 7, [](const Summary& one) { return one.wins >= 0.5f; }));
+        }
+        std::puts("");
+        for (std::size_t i = 0; Option("waves", "no") == "yes" && i < CountWaves(trial.stage); i++)
+          std::printf("    wave %-2zu  ordinary close %3.0f %%  lives %4.1f  clumsy lives %4.1f\n", i + 1,
+                      100 * ordinary.waves[i].close, ordinary.waves[i].lives, sum.waves[i].lives);
+        std::fflush(stdout);
+      }
   }
 
   void Battle() {
     Trial trial = plain;
     trial.stage = Drevan::MapCampaignInfo::GetCampaignId(int(Number("world", 0)), int(Number("stage", 0)),
                                                          int(Number("mode", 0)));
-    trial.seed = std::uint64_t(Number("seed", 1));
-    trial.isSensible = Option("player", "sensible") == "sensible";
     trial.isTold = true;
     if (const int enemy = int(Number("enemy", 0))) {
       trial.waves = Trial::Waves::One;
@@ -332,7 +365,7 @@ class Simulator {
 
   void TellEndless(const char* who, const Trial& trial) {
     std::vector<Trial> trials(std::size_t(runs), trial);
-    for (std::size_t i = 0; i < trials.size(); i++) trials[i].seed = i + 1;
+    for (std::size_t i = 0; i < trials.size(); i++) trials[i].seed = trial.seed + i;
     float wave = 0, seconds = 0, loop = 0, score = 0;
     int least = 1000, most = 0, crowd = 0;
     for (const Outcome& one : workers.Play(trials)) {
@@ -359,7 +392,6 @@ class Simulator {
       trial.team = List<5>("team", "");
       trial.level = int(Number("level", 15));
       trial.lessons = int(Number("lessons", 3));
-      trial.isSensible = Option("player", "sensible") == "sensible";
       return TellEndless(Option("team", "").c_str(), trial);
     }
     const struct {
@@ -370,11 +402,11 @@ class Simulator {
                    {"three at 15", {1001, 1002, 1005}, 15, 3},
                    {"all at 24", {1001, 1002, 1005, 1003, 1006}, 24, 6}};
     for (const auto& player : players)
-      for (bool isSensible : {true, false}) {
+      for (auto kind : {Trial::Player::Sensible, Trial::Player::Clumsy}) {
         trial.team = player.team;
         if (mode == Trial::Mode::Cup) trial.team[3] = trial.team[4] = 0;
-        trial.level = player.level, trial.lessons = player.lessons, trial.isSensible = isSensible;
-        TellEndless((std::string(player.who) + (isSensible ? "" : ", clumsy")).c_str(), trial);
+        trial.level = player.level, trial.lessons = player.lessons, trial.player = kind;
+        TellEndless((std::string(player.who) + (kind == Trial::Player::Clumsy ? ", clumsy" : "")).c_str(), trial);
       }
   }
 

@@ -46,7 +46,7 @@ void SensiblePlayer::OnUpdate() {
   if (roads.empty()) Begin();
   next = Time::Now() + pace;
   See();
-  const bool isContent = Spend();
+  const bool isContent = weighsPrices ? Spend() : SpendByChance();
   Post();
   if (castsSkills) Cast();
   CastSpell();
@@ -236,6 +236,17 @@ bool SensiblePlayer::Spend() {
     }
   if (!now.spot || best.worth > 1.5f * now.worth) return true;
   Orders::Take(*now.spot, now.offer.action, now.offer.id);
+  return false;
+}
+
+bool SensiblePlayer::SpendByChance() {
+  std::vector<std::pair<Spot*, TowerOffer>> open;
+  for (Spot* spot : spots)
+    for (const TowerOffer& offer : Orders::Offers(*spot))
+      if (offer.IsOpen() && offer.price > 0 && offer.action != TowerOffer::Action::Sell) open.emplace_back(spot, offer);
+  if (open.empty()) return true;
+  const auto& [spot, offer] = open[std::size_t(random.Int(0, int(open.size())))];
+  Orders::Take(*spot, offer.action, offer.id);
   return false;
 }
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/base/random.h"
 #include "engine/object/component.h"
 #include "game/data/towers.h"
 
@@ -23,6 +24,8 @@ class SensiblePlayer final : public Engine::Component {
   std::vector<int> towers;                       // that it builds; empty: all of the stage's world
   bool raisesSkills = true, castsSkills = true;  // of towers; of heroes
   bool tapsObjects = true;                       // of the map
+  bool weighsPrices = true;                      // else it buys by chance whatever it can pay
+  Engine::Random random;
 
   void OnUpdate() override;
 
@@ -49,6 +52,7 @@ class SensiblePlayer final : public Engine::Component {
   void Begin();
   void See();
   bool Spend();
+  bool SpendByChance();
   void Post();
   void Cast();
   void CastSpell();

@@ -177,7 +177,7 @@ void Begin(const Trial& trial) {
   if (trial.waves != Trial::Waves::Own) UseOtherWaves(trial);
 
   Engine::SceneObject& battle = GamePlayControllerBase::Instance()->Object();
-  if (trial.isSensible) {
+  if (trial.player != Trial::Player::Clumsy) {
     auto& player = battle.Add<SensiblePlayer>();
     player.pace = trial.pace;
     for (int tower : trial.towers)
@@ -185,6 +185,8 @@ void Begin(const Trial& trial) {
     player.raisesSkills = trial.raisesSkills;
     player.castsSkills = trial.castsSkills;
     player.tapsObjects = trial.tapsObjects;
+    player.weighsPrices = trial.player == Trial::Player::Sensible;
+    player.random.Seed(trial.seed);
   } else {
     battle.Add<ClumsyPlayer>().random.Seed(trial.seed);
   }
@@ -224,14 +226,27 @@ void TellOfWave(double seconds) {
   std::fflush(told);
 }
 
-// What heroes take of an enemy's health.
-void Watch(EnemyBase& enemy, float& byHero) {
+bool IsAlmostThrough(const EnemyBase& enemy) {
+  if (!enemy.lineController) return false;
+  const auto length = [](Engine::Vec2 from, std::span<const Engine::Vec2> corners) {
+    float sum = 0;
+    for (Engine::Vec2 corner : corners) sum += Distance(std::exchange(from, corner), corner);
+    return sum;
+  };
+  const PathLine::Points& way = enemy.lineController->GetPathWaypoints();
+  const PathLine::Points left = enemy.lineController->CalculateRemainPathWayPoints(enemy.Place());
+  return !way.empty() && length(enemy.Place(), left) < 0.15f * length(way[0], way);
+}
+
+// What heroes take of an enemy's health, and whether it was almost through when it fell.
+void Watch(EnemyBase& enemy, float& byHero, bool& isClose) {
   const HealthPoint* health = enemy.Stats().GetHealth();
   const auto last = std::make_shared<float>(health->CurrentValue());
-  enemy.onGetHurt.Add([health, last, &byHero](const DamageInfo& hit) {
+  enemy.onGetHurt.Add([&enemy, health, last, &byHero, &isClose](const DamageInfo& hit) {
     const float lost = *last - health->CurrentValue();
     if (hit.creatorId / 1000 == 1) byHero += std::max(lost, 0.f);
     *last = health->CurrentValue();
+    if (*last <= 0 && IsAlmostThrough(enemy)) isClose = true;
   });
 }
 
@@ -269,7 +284,7 @@ static void BeginEndless(const Trial& trial) {
   for (int i = 0; i < 3; i++) Engine::Frame::Run(step);
 
   Engine::SceneObject& battle = GamePlayControllerBase::Instance()->Object();
-  if (!trial.isSensible) return battle.Add<ClumsyPlayer>().random.Seed(trial.seed);
+  if (trial.player == Trial::Player::Clumsy) return battle.Add<ClumsyPlayer>().random.Seed(trial.seed);
   battle.Add<SensiblePlayer>().pace = trial.pace;
   if (isLamp && trial.meals[0]) {
     std::vector<int>& plan = battle.Add<MealPlayer>().plan;
@@ -316,16 +331,21 @@ Outcome PlayTrial(const Trial& trial) {
   float beaten = 0, all = 0;
   for (const WaveInfo& row : data.CurrentMapCampaign->waveInfos)
     if (row.enemyId) all += float(row.amount) * RowOf(row.enemyId, mode).health;
+  Outcome outcome;
+  const auto newest = [&]() -> Outcome::Wave& {
+    return outcome.waves[std::size_t(std::clamp(CallWave::Instance()->CurrWave(), 0, int(outcome.waves.size()) - 1))];
+  };
   // Whoever gets through has just taken his. Some go by themselves.
   Engine::Events::Listen(GamePlayEvent::OnEnemyDie, &battle, [&] {
     const int before = std::exchange(lives, left());
-    if (lives < before) lost[int(Engine::Events::Get<std::int64_t>(GamePlayEvent::OnEnemyDie))] += before - lives;
+    if (lives >= before) return;
+    lost[int(Engine::Events::Get<std::int64_t>(GamePlayEvent::OnEnemyDie))] += before - lives;
+    newest().lives += before - lives;
   });
   Engine::Events::Listen(GamePlayEvent::OnEnemyKill, &battle, [&] {
     beaten += RowOf(Engine::Events::Get<std::vector<int>>(GamePlayEvent::OnEnemyKill)[0], mode).health;
   });
 
-  Outcome outcome;
   std::set<std::uint32_t> met;
   const double begin = Engine::Time::Now();
   int wave = -1;
@@ -341,7 +361,7 @@ Outcome PlayTrial(const Trial& trial) {
             RPGStatType::Health, {.order = ModifierType::TotalPercent, .value = trial.toughness - 1, .stays = true});
         one->Stats().GetHealth()->SetCurrentValueToMax();
       }
-      Watch(*one, outcome.byHero);
+      Watch(*one, outcome.byHero, newest().isClose);
     }
     if (std::ranges::any_of(enemies, IsBossInReach)) {
       if (bossSince < 0) bossSince = Engine::Time::Now();

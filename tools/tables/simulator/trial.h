@@ -9,7 +9,9 @@ struct Trial {
   int stage = 0;  // campaign id
   std::uint64_t seed = 1;
   float toughness = 1;  // times the enemies' health
-  bool isSensible = true, isTold = false;
+  // Ordinary: buys whatever he can pay, and posts his heroes as well as the sensible one.
+  enum class Player { Sensible, Ordinary, Clumsy } player = Player::Sensible;
+  bool isTold = false;
   float pace = 0.8f;
   std::array<int, 4> towers{};  // that are built; none: all of the stage's world
   std::array<int, 2> taught{};  // levels of the skills that each tower has from the start
@@ -47,6 +49,12 @@ struct Outcome {
   struct {
     int enemy, lives;
   } lost[8] = {};
+  // By wave; close: one of its enemies fell when it had gone 85 % of its road.
+  struct Wave {
+    bool isClose = false;
+    int lives = 0;  // lost while it was the newest
+  };
+  std::array<Wave, 16> waves{};
 };
 
 // Plays many trials at once, in processes of their own: a process has room for one battle.
