@@ -120,7 +120,7 @@ Reply Gate::Handle(const Request& request, std::int64_t now) {
   }
   const bool isInBody = route.reply == Route::Reply::InBody || &route == &Routes::logTransaction;
   if (isInBody) return {200, answer.text.empty() ? "{\"code\":" + std::to_string(answer.code) + "}" : answer.text};
-  if (answer.text.empty() || route.reply == Route::Reply::StatusPlain) return {answer.code, answer.text};
+  if (answer.text.empty() || route.reply == Route::Reply::Plain) return {answer.code, answer.text};
   return {answer.code, CorvelSaveLoad::StringCompressor::CompressString(answer.text)};
 }
 

@@ -3,6 +3,7 @@
 #include <csignal>
 #include <cstdio>
 #include <fstream>
+#include <set>
 #include <sstream>
 
 #include "engine/base/log.h"
@@ -23,8 +24,10 @@ constexpr const char* help =
     "drevan_server --settings FILE unban PLAYER\n"
     "drevan_server --own DATABASE --assets FOLDER  for the game that starts it, as long as it runs\n"
     "\n"
-    "FILE is JSON. It must have keys: {\"keys\": {\"saveLoad\": \"…\", \"tournament\": \"…\", \"rankingDefense\": \"…\",\n"
-    "\"giftCode\": \"…\", \"serverUtils\": \"…\", \"purchasingLog\": \"…\"}}, the same as in its games' settings. It may have\n"
+    "FILE is JSON. It must have keys: {\"keys\": {\"saveLoad\": \"…\", \"tournament\": \"…\", \"rankingDefense\": "
+    "\"…\",\n"
+    "\"giftCode\": \"…\", \"serverUtils\": \"…\", \"purchasingLog\": \"…\"}}, the same as in its games' settings. It "
+    "may have\n"
     "  database                where everything is kept: drevan.db\n"
     "  assets                  the game's folder of that name: assets\n"
     "  address                 to listen at: 127.0.0.1. Others need tls and keys of 16 letters or more\n"
@@ -34,9 +37,10 @@ constexpr const char* help =
     "  testers                 [\"NAME:SHA-256 of the password\"], who may open saves by name\n"
     "  connectionsOfOneAddress 100\n";
 
-const std::vector<std::string>& KeyNames() {
-  static const std::vector<std::string> names = {"saveLoad", "tournament",  "rankingDefense",
-                                                 "giftCode", "serverUtils", "purchasingLog"};
+std::set<std::string> KeyNames() {
+  std::set<std::string> names;
+  for (const Wire::Route* route : Wire::AllRoutes())
+    if (!route->isSigned.empty()) names.insert(route->key);
   return names;
 }
 

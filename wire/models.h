@@ -5,6 +5,10 @@
 #include "engine/record/record.h"
 
 // What stands in requests and answers. The short keys are those on the wire.
+namespace Wire {
+struct Nothing {};  // the code says it all
+}  // namespace Wire
+
 namespace CorvelSaveLoad {
 
 // By what the server knows a player.
@@ -57,11 +61,6 @@ struct SaveLoadInbound {
   std::string Data;  // packed
 };
 RECORD(SaveLoadInbound, NAMED(Code, code), NAMED(PlayerId, 1), NAMED(Data, 2))
-
-struct Snapshot {
-  std::int64_t PlayerId = 0;
-  std::string Data;
-};
 
 }  // namespace CorvelSaveLoad
 
@@ -205,6 +204,7 @@ RECORD(GiftCodeInbound, NAMED(Code, code), NAMED(Data, data))
 namespace CorvelUtils {
 
 using CorvelSaveLoad::LogicCode;
+using TableTexts = Engine::Dict<std::string, std::string>;  // by the tables' names
 
 struct LocationInbound {
   int Code = LogicCode::FAIL;

@@ -4,88 +4,11 @@
 
 #include "engine/record/record_json.h"
 #include "wire/codec.h"
-#include "wire/models.h"
 
 namespace Wire {
 
-// Not sent, but made from what is.
-static constexpr const char *normalCode = "normal code", *timeAndVersion = "created_time + api_version";
-
-namespace Routes {
-
-using Body = Route::Body;
-using Reply = Route::Reply;
-
-const Route save{"data/save_v2",
-                 true,
-                 8900,
-                 1,
-                 "saveLoad",
-                 {"api_version", "auth_provider", "auth_token", "metadata"},
-                 Body::Packed,
-                 {"auth_provider", "auth_token", "snapshot_type", body, "description", "game_version", "device_model",
-                  "device_name", "device_id", "created_time"},
-                 Reply::InBody};
-const Route load{"data/load",  true,
-                 8900,         1,
-                 "saveLoad",   {"api_version", "auth_provider", "auth_token", "game_version", "created_time", "hash"},
-                 Body::None,   {"auth_provider", "auth_token", "game_version", "created_time"},
-                 Reply::InBody};
-const Route loadSpecific{
-    "data/load/specific",
-    true,
-    8900,
-    1,
-    "saveLoad",
-    {"api_version", "user_name", "hashed_password", "snapshot_id", "game_version", "created_time", "hash"},
-    Body::None,
-    {"user_name", "hashed_password", "snapshot_id", "game_version", "created_time"},
-    Reply::InBody};
-
-static const std::vector<const char*> asPlayer = {"auth_provider", "auth_token", "api_version"},
-                                      signedRow = {"api_version", "auth_provider", "auth_token", "hash"},
-                                      rowParts = {"auth_provider", "auth_token", body};
-
-const Route updateTournament{"tournament/season/update", true, 8902, 1, "tournament", signedRow, Body::Packed, rowParts,
-                             Reply::SuccessPacked};
-const Route getTournament{"tournament/season/get", false, 8902, 1, "tournament", asPlayer, Body::None, {},
-                          Reply::SuccessPacked};
-const Route tournamentInfo{"tournament/info/get", false, 8902, 1, "tournament", asPlayer, Body::None, {},
-                           Reply::SuccessPacked};
-const Route rewardStatus{"tournament/reward/get", false, 8902, 1, "tournament", asPlayer, Body::None, {},
-                         Reply::SuccessPacked};
-const Route claimReward{
-    "tournament/reward/update", true, 8902, 1, "tournament", asPlayer, Body::None, {}, Reply::Unread};
-const Route updateDefense{"ranking/defense/update", true, 8902, 1, "rankingDefense", signedRow, Body::Packed, rowParts,
-                          Reply::SuccessPacked};
-const Route getDefense{"ranking/defense/get", false, 8902, 1, "rankingDefense", asPlayer, Body::None, {},
-                       Reply::SuccessPacked};
-
-static const std::vector<const char*> gift = {"auth_provider", "auth_token", "code", "game_id", "create_time", "hash"},
-                                      giftParts = {"auth_provider", "auth_token", normalCode, "game_id", "create_time"};
-
-const Route checkGift{"giftcode/check", true, 8800, 2, "giftCode", gift, Body::Form, giftParts, Reply::InBody};
-const Route claimGift{"giftcode/claim", true, 8800, 2, "giftCode", gift, Body::Form, giftParts, Reply::InBody};
-
-const Route location{
-    "location/get",   false,        9000, 1, "serverUtils", {"api_version", "created_time", "hash"}, Body::None,
-    {timeAndVersion}, Reply::InBody};
-const Route eventTimes{"event/get", false, 8902, 1, "gameEvent", {"api_version"}, Body::None, {}, Reply::StatusPlain};
-const Route remoteTables{"remote/get", false, 8902, 1, "gameEvent", {"api_version"}, Body::Names};
-const Route eventConditions{"event/admin/get?event_type=-1", false, 8902, 1, "gameEvent", {"api_version"}};
-const Route ban{"player/ban", false, 8902, 1, "ban", asPlayer};
-
-const Route logTransaction{"transaction/log", true,   8901,         1, "purchasingLog", {"api_version", "hash"},
-                           Body::Packed,      {body}, Reply::Unread};
-
-}  // namespace Routes
-
-const std::vector<const Route*>& AllRoutes() {
-  using namespace Routes;
-  static const std::vector<const Route*> all = {
-      &save,         &load,        &loadSpecific,  &updateTournament, &getTournament, &tournamentInfo,
-      &rewardStatus, &claimReward, &updateDefense, &getDefense,       &checkGift,     &claimGift,
-      &location,     &eventTimes,  &remoteTables,  &eventConditions,  &ban,           &logTransaction};
+std::vector<const Route*>& AllRoutes() {
+  static std::vector<const Route*> all;
   return all;
 }
 

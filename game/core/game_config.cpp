@@ -1,7 +1,6 @@
 #include "game/core/game_config.h"
 
 #include "engine/services/platform.h"
-#include "game/core/secret_key_manager.h"
 
 namespace Drevan {
 
@@ -13,7 +12,5 @@ std::string GameConfig::LinkCommunity() { return Setting("links.community"); }
 std::string GameConfig::FacebookFanpage() { return Setting("links.fanpage"); }
 std::string GameConfig::DiscordLink() { return Setting("links.chat"); }
 std::string GameConfig::CODE() { return Setting("cheat.code"); }
-
-std::string SecretKeyManager::Find(const char* name) { return Setting(std::string("keys.") + name); }
 
 }  // namespace Drevan

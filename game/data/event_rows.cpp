@@ -10,10 +10,10 @@ namespace {
 
 template <class Row>
 std::vector<Row> ReadRows(const std::string& name, const CorvelUtils::TableTexts& texts) {
-  auto text = texts.find(name);
-  if (text == texts.end()) return {};
+  const std::string* text = texts.Find(name);
+  if (!text) return {};
   ContentCheck content;
-  std::vector<Row> rows = TableCheck(content).SentRows<Row>(name, text->second);
+  std::vector<Row> rows = TableCheck(content).SentRows<Row>(name, *text);
   if (content.Faults().empty()) return rows;
   Engine::Log::Error("a table from the server: " + content.Faults().front());
   return {};

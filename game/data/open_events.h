@@ -1,13 +1,9 @@
 #pragma once
 
-#include <map>
-
 #include "wire/models.h"
 
 // Which live events are open, and what a server has to send for each.
 namespace CorvelUtils {
-
-using TableTexts = std::map<std::string, std::string, std::less<>>;  // what a server sends, by the tables' names
 
 struct CorvelEventCsvDatabase {
   struct Data {

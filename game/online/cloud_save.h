@@ -5,11 +5,6 @@
 
 #include "game/core/ports/online.h"
 
-namespace CorvelSaveLoad {
-struct Snapshot;
-class SaveLoadService;
-}  // namespace CorvelSaveLoad
-
 namespace Drevan {
 
 namespace Social::SaveLoad {
@@ -29,9 +24,7 @@ class CorvelSaveLoad {
   bool isForeign = false;
 
  private:
-  ::CorvelSaveLoad::SaveLoadService Loading() const;
-  static void OnSave(int logicCode);
-  void OnLoad(int logicCode, const ::CorvelSaveLoad::Snapshot* snapshot) const;
+  void OnLoad(int logicCode, const std::string* game) const;
 };
 
 }  // namespace Social::SaveLoad

@@ -21,12 +21,11 @@
 namespace Drevan {
 
 using namespace CorvelUtils;
-using Engine::Log::Error;
+namespace Routes = Wire::Routes;
 
 namespace {
 
 constexpr auto longestWait = std::chrono::seconds(5);
-constexpr int success = 200;
 
 const std::string& Token() { return UserData::Instance().accountData->tokenId; }
 auto& OpenSet() { return GameContainer::Instance().Get<OpeningEventData>().DictEventConditions; }
@@ -88,32 +87,25 @@ bool GameEventHandler::MayStart() const {
 void GameEventHandler::GetDataServer() {
   dayAsked = TimeManager::NowInDays();
   // Answers that an earlier round still waits for are no news any more: nobody is left to hear them.
-  _corvelGameEvent = std::make_unique<CorvelGameEvent>();
-  _schedule = std::make_unique<CorvelGameEvent>();
-  _corvelTournament = std::make_unique<CorvelTournament>();
-  _schedule->onNothing = _corvelTournament->onNothing = [] {};
-  _corvelGameEvent->onNothing = [this] { GoOnWithout(); };
-  _corvelGameEvent->OnLoadEventConditionResult = [this](int code, const auto& data) {
-    OnLoadEventConditionData(code, data);
-  };
-  _corvelGameEvent->GetListEventConditionData();
+  server.emplace();
+  server->Ask(Routes::eventConditions, [this](int, const EventConditionOutbound* conditions) {
+    conditions ? OnLoadEventConditionData(*conditions) : GoOnWithout();
+  });
   const std::string token = Token();
   if (token.empty()) return;
 
   // Nor what was asked for another login.
   auto forToken = [token](auto take) {
-    return [token, take](int code, const auto& data) {
-      if (token == Token()) take(code, data);
+    return [token, take](int, const auto* answer) {
+      if (answer && token == Token()) take(*answer);
     };
   };
-  _schedule->OnLoadResult = forToken([this](int code, const auto& data) { OnLoadResult(code, data); });
-  _corvelTournament->OnLoadInfoResult = forToken([this](int code, const auto& data) { OnLoadInfoResult(code, data); });
-  _corvelTournament->OnGetRewardTournamentStatusResult =
-      forToken([this](int code, const auto& data) { OnLoadRewardStatusResult(code, data); });
-  const int provider = GameServers::ProviderCode();
-  _schedule->GetEventData();
-  _corvelTournament->LoadRewardTournamentStatus(provider, token);
-  _corvelTournament->LoadTournamentInfo(provider, token);
+  server->Ask(Routes::eventTimes, forToken(CupSeason::TakeTimes));
+  server->Ask(Routes::rewardStatus, forToken(CupSeason::TakeReward));
+  server->Ask(Routes::tournamentInfo, forToken([](const CorvelTournamentMode::TournamentInfoOutbound& info) {
+                CupSeason::TakeRules(info, CupSeason::Goods::EachSeason);
+                UserData::Instance().Save();
+              }));
 }
 
 void GameEventHandler::ResetNewSeason() {
@@ -123,7 +115,7 @@ void GameEventHandler::ResetNewSeason() {
       *this, slot, [this] { GetDataServer(); }, 30);
 }
 
-void GameEventHandler::OnLoadEventConditionData(int, const EventConditionOutbound& dataEvent) {
+void GameEventHandler::OnLoadEventConditionData(const EventConditionOutbound& dataEvent) {
   auto& open = OpenSet().emplace();
   const std::int64_t now = TimeManager::NowInSeconds();
   for (EventCondition condition : dataEvent.EventConditions) {
@@ -131,19 +123,16 @@ void GameEventHandler::OnLoadEventConditionData(int, const EventConditionOutboun
     condition.EndTime /= 1000;
     if (condition.EndTime > now && condition.StartTime <= now) open[condition.EventType] = condition;
   }
-  EventRemoteConfigInbound tables;
-  tables.Data = {CURRENT_VERSIONS, MIN_VERSIONS};
+  std::vector<std::string> tables = {CURRENT_VERSIONS, MIN_VERSIONS};
   for (const auto& item : GameContainer::Instance().GetCorvelEventCsvDatabase().items)
-    if (open.Find(item.eventType)) tables.Data.insert(tables.Data.end(), item.listCsv.begin(), item.listCsv.end());
-  _corvelGameEvent->OnLoadEventRemoteDataConfig = [this](int code, const TableTexts& data) {
-    OnLoadEventRemoteConfigData(code, data);
-  };
-  _corvelGameEvent->GetEventRemoteConfigData(tables);
+    if (open.Find(item.eventType)) tables.insert(tables.end(), item.listCsv.begin(), item.listCsv.end());
+  server->Ask(Routes::remoteTables, [this](int, const TableTexts* data) { OnLoadEventRemoteConfigData(data); },
+              {{Wire::body, Engine::WriteJson(tables)}});
 }
 
-void GameEventHandler::OnLoadEventRemoteConfigData(int logicCode, const TableTexts& data) {
-  if (logicCode != success) return GoOnWithout();
-  ParseDataEventOnline(OpenEvents(), data);
+void GameEventHandler::OnLoadEventRemoteConfigData(const TableTexts* data) {
+  if (!data) return GoOnWithout();
+  ParseDataEventOnline(OpenEvents(), *data);
   Engine::Events::Emit(GamePlayEvent::OnGetAllDataFromServer);
 }
 
@@ -157,24 +146,12 @@ void GameEventHandler::ParseDataEventOnline(const std::vector<int>& listEventOpe
   for (int event : listEventOpen)
     if (!TakeTables(event, csvDataOnline) && OpenSet()) OpenSet()->Remove(event);
   for (auto [name, versions] : {std::pair(CURRENT_VERSIONS, &currentVer), {MIN_VERSIONS, &minVer}})
-    if (auto text = csvDataOnline.find(name); text != csvDataOnline.end()) *versions = ReadVersions(text->second);
+    if (const std::string* text = csvDataOnline.Find(name)) *versions = ReadVersions(*text);
   CheckTheVersion();
 }
 
 void GameEventHandler::CheckTheVersion() {
   CheckVersion::Instance()->VerifyGameVersion([this] { checkGameVersion = true; });
-}
-
-void GameEventHandler::OnLoadResult(int, const EventTimeOutbound& dataEvent) { CupSeason::TakeTimes(dataEvent); }
-
-void GameEventHandler::OnLoadInfoResult(int logicCode, const CorvelTournamentMode::TournamentInfoOutbound& info) {
-  if (logicCode != success) return;
-  CupSeason::TakeRules(info, CupSeason::Goods::EachSeason);
-  UserData::Instance().Save();
-}
-
-void GameEventHandler::OnLoadRewardStatusResult(int logicCode, const CorvelTournamentMode::SeasonRewardState& state) {
-  if (logicCode == success) CupSeason::TakeReward(state);
 }
 
 }  // namespace Drevan

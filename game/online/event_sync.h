@@ -3,7 +3,7 @@
 #include <chrono>
 
 #include "game/core/services/singleton.h"
-#include "game/online/wrappers.h"
+#include "game/online/server_client.h"
 
 namespace Drevan {
 
@@ -20,12 +20,9 @@ class GameEventHandler : public Singleton<GameEventHandler> {
   void GetDataServer();   // one synchronisation
   void ResetNewSeason();  // the server needs a moment for it
 
-  void OnLoadEventConditionData(int logicCode, const CorvelUtils::EventConditionOutbound& dataEvent);
-  void OnLoadEventRemoteConfigData(int logicCode, const CorvelUtils::TableTexts& data);
+  void OnLoadEventConditionData(const CorvelUtils::EventConditionOutbound& dataEvent);
+  void OnLoadEventRemoteConfigData(const CorvelUtils::TableTexts* data);
   void ParseDataEventOnline(const std::vector<int>& listEventOpen, const CorvelUtils::TableTexts& csvDataOnline);
-  void OnLoadResult(int logicCode, const CorvelUtils::EventTimeOutbound& dataEvent);
-  void OnLoadInfoResult(int logicCode, const CorvelTournamentMode::TournamentInfoOutbound& tournamentInfo);
-  void OnLoadRewardStatusResult(int logicCode, const CorvelTournamentMode::SeasonRewardState& seasonRewardState);
 
   // The title waits for this, but not for long.
   bool MayStart() const;
@@ -37,8 +34,7 @@ class GameEventHandler : public Singleton<GameEventHandler> {
   void GoOnWithout();
   void CheckTheVersion();
 
-  std::unique_ptr<CorvelGameEvent> _corvelGameEvent, _schedule;
-  std::unique_ptr<CorvelTournament> _corvelTournament;
+  std::optional<ServerClient> server;
   std::chrono::steady_clock::time_point firstAsked{};
   std::int64_t dayAsked = 0;
 };

@@ -1,5 +1,7 @@
 #include "game/online/gift_code_window.h"
 
+#include <ctime>
+
 #include "engine/base/log.h"
 #include "engine/events/events.h"
 #include "engine/services/platform.h"
@@ -9,11 +11,11 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
 #include "game/core/ports/online.h"
+#include "game/core/ports/player_state.h"
 #include "game/core/time/time_manager.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/reward_popups.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/profile/account_data.h"
 #include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 
@@ -39,10 +41,28 @@ static bool TakeTestWord(const std::string& typed) {
   return true;
 }
 
+void ClaimGift(const ServerClient& client, const std::string& giftCode,
+               std::function<void(int, const std::string&)> done) {
+  static std::int64_t lastTime = 0;
+  static Wire::Fields unanswered;
+  const std::string& token = Port<PlayerState>::Get().TokenId();
+  if (unanswered["code"] != giftCode || unanswered["auth_token"] != token) {
+    lastTime = std::max<std::int64_t>(std::time(nullptr), lastTime + 1);  // no two are alike
+    unanswered = {{"auth_token", token}, {"code", giftCode}, {"create_time", std::to_string(lastTime)}};
+  }
+  client.Ask(
+      Wire::Routes::claimGift,
+      [done = std::move(done)](int code, const CorvelGiftCode::GiftCodeInbound* answer) {
+        if (code != CorvelGiftCode::LogicCode::FAIL) unanswered.clear();
+        const std::string data = answer ? answer->Data : "";
+        Engine::Log::Info("OnClaimGiftCode: data=" + data);
+        done(code, data);
+      },
+      unanswered);
+}
+
 void GiftCodeWindowController::AddListeners() {
   btnConfirm->onClick.Add(this, [this] { Confirm(); });
-  giftCode = std::make_unique<Social::GiftCode::CorvelGiftCode>();
-  giftCode->onClaimGiftCode.Add(this, [this](int code, const std::string& data) { OnClaimed(code, data); });
 }
 
 void GiftCodeWindowController::Confirm() {
@@ -56,7 +76,7 @@ void GiftCodeWindowController::Confirm() {
     });
   isAsking = true;
   btnConfirm->SetInteractable(false);
-  giftCode->ClaimGiftCode(giftCode->GetProvider(), UserData::Instance().accountData->tokenId, typed);
+  ClaimGift(server, typed, [this](int code, const std::string& data) { OnClaimed(code, data); });
 }
 
 void GiftCodeWindowController::OnClaimed(int logicCode, const std::string& data) {

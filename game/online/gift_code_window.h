@@ -3,9 +3,14 @@
 #include "engine/widgets/controls.h"
 #include "engine/widgets/text_field.h"
 #include "game/core/ui/screen_controller.h"
-#include "game/online/wrappers.h"
+#include "game/online/server_client.h"
 
 namespace Drevan {
+
+// A claim whose answer nobody heard may have counted. The next one for the same code repeats it as it was: by that the
+// server knows it again.
+void ClaimGift(const ServerClient& client, const std::string& giftCode,
+               std::function<void(int code, const std::string& data)> done);
 
 // A code from a letter brings gifts.
 class GiftCodeWindowController : public AWindowController<> {
@@ -21,7 +26,7 @@ class GiftCodeWindowController : public AWindowController<> {
   void OnClaimed(int logicCode, const std::string& data);
   void Take(const std::string& data);
 
-  std::unique_ptr<Social::GiftCode::CorvelGiftCode> giftCode;
+  ServerClient server;
   bool isAsking = false;
 };
 COMPONENT(GiftCodeWindowController, inputGiftCode, btnConfirm)

@@ -3,16 +3,17 @@
 #include <fstream>
 
 #include "engine/assets/assets.h"
+#include "engine/base/log.h"
 #include "engine/events/events.h"
 #include "engine/program/drive.h"
 #include "engine/services/device.h"
 #include "engine/services/platform.h"
+#include "engine/services/store.h"
 #include "game/core/app/game_launch.h"
 #include "game/core/app/load_scene.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
 #include "game/core/ports/player_state.h"
-#include "game/core/secret_key_manager.h"
 #include "game/core/time/time_manager.h"
 #include "game/data/game_container.h"
 #include "game/data/open_events.h"
@@ -23,7 +24,7 @@
 #include "game/online/logins.h"
 #include "game/online/own_server.h"
 #include "game/online/reports.h"
-#include "game/online/wrappers.h"
+#include "game/online/server_client.h"
 #include "game/profile/account_data.h"
 #include "game/profile/grown_player.h"
 #include "game/profile/save_file.h"
@@ -31,21 +32,18 @@
 
 namespace Drevan {
 
+namespace Routes = Wire::Routes;
+
 namespace {
 
 class GameServerQuestions : public ServerQuestions {
  public:
-  bool IsReachable() override {
-    const std::string host = GameServers::Host();
-    if (host.empty()) return OwnServer::Get().IsUsable();
-    return !ServerClient::IsCutOff() &&
-           (ServerClient::IsThisMachine(host) || Engine::Platform::Current().device->IsOnline());
-  }
+  bool IsReachable() override { return GameServer::IsReachable(); }
 
   // The game's own server is as new as the game: nobody waits for its word.
   bool HasPassedVersionCheck() override {
     const GameEventHandler* handler = GameEventHandler::Instance();
-    return GameServers::Host().empty() || !handler || handler->MayStart();
+    return GameServer::Host().empty() || !handler || handler->MayStart();
   }
 
   void VerifyVersion(std::function<void()> goOn) override {
@@ -53,39 +51,50 @@ class GameServerQuestions : public ServerQuestions {
   }
 
   void AskTime(std::function<void(int, std::int64_t)> answer) override {
-    serverUtils = std::make_unique<Social::CorvelServerUtils>();
-    serverUtils->onGetInfo.Add([answer](int code, const CorvelUtils::LocationInbound* info) {
+    time.emplace().Ask(Routes::location, [answer](int code, const CorvelUtils::LocationInbound* info) {
+      if (info) Engine::Log::Info("OnGetLocationInfo: inbound=" + Engine::WriteJson(*info));
       answer(code, info ? info->CurrentTimeInMillisecond : 0);
     });
   }
 
   void AskBan(std::function<void(int, bool)> answer) override {
-    playerBan = std::make_unique<Social::CorvelPlayerBan>();
-    playerBan->onNothing = [] {};
-    playerBan->OnLoadPlayerBan = [answer](int code, const CorvelUtils::PlayerBanOutbound& ban) {
-      answer(code, ban.BanStatus);
-    };
-    playerBan->LoadPlayerBan();
+    ban.emplace().Ask(Routes::ban, [answer](int code, const CorvelUtils::PlayerBanOutbound* player) {
+      answer(code, player && player->BanStatus);
+    });
   }
 
  private:
-  std::unique_ptr<Social::CorvelServerUtils> serverUtils;
-  std::unique_ptr<Social::CorvelPlayerBan> playerBan;
+  std::optional<ServerClient> time, ban;
 };
 
 class PurchasesToServer : public PurchasingLog {
  public:
   void LogPurchase(const Engine::StorePurchase& purchase) override {
     const AccountData& account = *UserData::Instance().accountData;
-    CorvelLog::LogOption option;
-    static_cast<ServerOption&>(option) =
-        GameServers::Option(Wire::Routes::logTransaction, GameServers::Host(), SecretKeyManager::KeyPurchasingLog());
-    option.GameVersion = Engine::Platform::Current().device->facts.appVersion;
-    option.OnTransactionLogFinished = [](const Engine::HttpReply& reply) {
-      if (!reply.HasResponse()) Engine::Log::Warning("the purchase log: no answer");
-    };
-    CorvelLog::CorvelLogService(option).LogPurchase(
-        int(account.GetProvider()), account.tokenId.empty() ? account.userId : account.tokenId, purchase);
+    const Engine::DeviceService::Facts& device = Engine::Platform::Current().device->facts;
+    const Engine::StoreProduct& product = purchase.product;
+    Engine::JsonWriter shop, definition;
+    shop.BeginObject().Key("localizedPriceString").Value(product.priceText).Key("localizedTitle").Value(product.title);
+    shop.Key("localizedDescription").Value(product.description).Key("isoCurrencyCode").Value(product.currency);
+    shop.Key("localizedPrice").Value(product.price).EndObject();
+    definition.BeginObject().Key("id").Value(product.id).Key("storeSpecificId").Value(product.storeId);
+    definition.Key("type").Value(product.isConsumable ? 0 : 1).Key("enabled").Value(product.isEnabled);
+    definition.Key("payouts").BeginList().EndList().EndObject();
+    const CorvelLog::Transaction record{int(account.GetProvider()),
+                                        account.tokenId.empty() ? account.userId : account.tokenId,
+                                        purchase.transactionId,
+                                        shop.Take(),
+                                        definition.Take(),
+                                        purchase.receipt,
+                                        device.appVersion,
+                                        device.model,
+                                        device.name,
+                                        device.id};
+    GameServer::Ask(Routes::logTransaction,
+                    [](int, const Wire::Nothing* heard) {
+                      if (!heard) Engine::Log::Warning("the purchase log: no answer");
+                    },
+                    {{Wire::body, Engine::WriteJson(record)}});
   }
 };
 
@@ -127,7 +136,7 @@ void CloudCommand(std::span<const std::string> words) {
   } else if (act == "save") {
     SocialTarnis::LoadSaveUtilities::AutoSave(true);
   } else if (act == "load") {
-    Social::SaveLoad::CorvelSaveLoad().Load(GameServers::ProviderCode(), Port<PlayerState>::Get().TokenId());
+    Social::SaveLoad::CorvelSaveLoad().Load(GameServer::ProviderCode(), Port<PlayerState>::Get().TokenId());
   } else {
     throw std::runtime_error("cloud login, cloud save or cloud load");
   }

@@ -12,11 +12,12 @@
 #include "game/data/reward.h"
 #include "game/online/attribution.h"
 #include "game/online/cloud_save.h"
-#include "game/online/wrappers.h"
+#include "game/online/server_client.h"
 #include "game/profile/items.h"
 #include "game/profile/setting_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
+#include "wire/codec.h"
 
 namespace Drevan {
 
@@ -53,17 +54,15 @@ int HeroAt(const std::vector<int>& heroes, int index) {
 void AskRemoteNumbers(std::function<void()> done) {
   auto* remote = dynamic_cast<Engine::DesktopRemoteConfig*>(Platform::Current().remoteConfig.get());
   if (!remote || !Port<ServerQuestions>::Get().IsReachable()) return done();
-  static std::unique_ptr<CorvelGameEvent> client;
-  client = std::make_unique<CorvelGameEvent>();
-  client->onNothing = done;
-  client->OnLoadEventRemoteDataConfig = [remote, done](int, const CorvelUtils::TableTexts& tables) {
-    if (auto table = tables.find("remote-config"); table != tables.end())
-      for (const auto& row : Engine::CsvReader::ParseCsv(table->second))
-        if (row.Cell(0) != "name")
-          remote->remote[std::string(row.Cell(0))] = std::atoll(std::string(row.Cell(1)).c_str());
-    done();
-  };
-  client->GetEventRemoteConfigData({{"remote-config"}});
+  GameServer::Ask(Wire::Routes::remoteTables,
+                  [remote, done](int, const CorvelUtils::TableTexts* tables) {
+                    if (const std::string* table = tables ? tables->Find("remote-config") : nullptr)
+                      for (const auto& row : Engine::CsvReader::ParseCsv(*table))
+                        if (row.Cell(0) != "name")
+                          remote->remote[std::string(row.Cell(0))] = std::atoll(std::string(row.Cell(1)).c_str());
+                    done();
+                  },
+                  {{Wire::body, R"(["remote-config"])"}});
 }
 
 }  // namespace

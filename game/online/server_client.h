@@ -3,80 +3,52 @@
 #include <functional>
 #include <string>
 
-#include "engine/base/log.h"
-#include "engine/net/http.h"
+#include "engine/base/ref.h"
 #include "engine/record/record_json.h"
-#include "wire/codec.h"
 #include "wire/routes.h"
 
 namespace Drevan {
 
-// Where the requests of one family go, and how they are signed.
-struct ServerOption {
-  ServerOption(std::string host = {}, int port = 0) : Host(std::move(host)), Port(port) {}
-
-  std::string Host;  // empty: the server that the game runs itself, with the port and the keys of that
-  int Port;
-  int ApiVersion = 1;
-  std::string SecretKey;
-};
-
-// Speaks for all families of routes. Each request ends in exactly one call of its callback, whatever becomes of it; a
-// callback that fails costs a line in the log.
-class ServerClient {
+// The game's server, or whichever the settings name. Everything is asked through here: who wants to know something new
+// adds its row to wire/routes.h and asks for it.
+class GameServer {
  public:
-  explicit ServerClient(ServerOption option) : option(std::move(option)) {}
+  // The answer is there only when the question succeeded.
+  template <class Answer>
+  using Done = std::function<void(int code, const Answer* answer)>;
 
-  // The answer as it came.
-  void Send(const Wire::Route& route, Wire::Fields fields, Engine::Http::Done done) const;
-  // The answer's code, and what it says; without the latter when nothing could be read.
-  template <class Model>
-  void Ask(const Wire::Route& route, Wire::Fields fields, std::function<void(int, const Model*)> done) const {
-    Send(route, std::move(fields), [&route, done = std::move(done)](const Engine::HttpReply& reply) {
-      Model model;
-      bool isRead = false;
-      int code = route.FailureCode();
-      try {
-        const bool hasBody =
-            reply.HasResponse() && !(route.reply == Wire::Route::Reply::SuccessPacked && reply.status != 200);
-        if (reply.HasResponse() && !hasBody) code = reply.status;
-        if (hasBody) {
-          const Engine::Json json = ReadBody(route, reply);
-          Engine::ReadJson(model, json, Engine::ReadMode::Lenient);
-          isRead = true;
-          code = CodeOf(route, reply, model);
-        }
-      } catch (const std::exception& error) {
-        Engine::Log::Error(std::string(route.path) + ": " + error.what());
-      }
-      Call(done, code, isRead ? &model : nullptr);
+  // Ends in exactly one call, whatever becomes of it. Whose question it is, from which machine and when goes along by
+  // itself; `fields` hold what the route has besides, or what differs.
+  template <class Answer>
+  static void Ask(const Wire::Question<Answer>& question, std::type_identity_t<Done<Answer>> done,
+                  Wire::Fields fields = {}) {
+    Send(question, std::move(fields), [done = std::move(done)](int code, const Engine::Json* json) {
+      Answer answer;
+      if constexpr (!std::is_empty_v<Answer>)
+        if (json) Engine::ReadJson(answer, *json, Engine::ReadMode::Lenient);
+      if (done) done(code, json ? &answer : nullptr);
     });
   }
-  template <class... Arguments>
-  static void Call(const std::function<void(Arguments...)>& callback, std::type_identity_t<Arguments>... arguments) {
-    try {
-      if (callback) callback(arguments...);
-    } catch (const std::exception& error) {
-      Engine::Log::Error(error.what());
-    }
-  }
 
-  // Plain http stays on this machine.
-  static bool IsThisMachine(const std::string& host);
-  // The last request to another machine found nobody.
-  static bool IsCutOff();
+  static std::string Host();  // empty: the server that the game runs itself
+  static int ProviderCode();  // of the running platform
+  static bool IsReachable();
 
  private:
-  static Engine::Json ReadBody(const Wire::Route& route, const Engine::HttpReply& reply);
-  template <class Model>
-  static int CodeOf(const Wire::Route& route, const Engine::HttpReply& reply, const Model& model) {
-    if constexpr (requires { model.Code; }) {
-      if (route.reply == Wire::Route::Reply::InBody) return model.Code;
-    }
-    return reply.status;
-  }
+  static void Send(const Wire::Route& route, Wire::Fields fields, Done<Engine::Json> done);
+};
 
-  ServerOption option;
+// For whoever may be gone, or ask anew, before the answer comes: that is dropped with its client.
+class ServerClient : public Engine::Tracked {
+ public:
+  template <class Answer>
+  void Ask(const Wire::Question<Answer>& question, std::type_identity_t<GameServer::Done<Answer>> done,
+           Wire::Fields fields = {}) const {
+    const auto hear = [self = Engine::Ref<const ServerClient>(this), done = std::move(done)](int code, auto* answer) {
+      if (self.Get()) done(code, answer);
+    };
+    GameServer::Ask(question, hear, std::move(fields));
+  }
 };
 
 }  // namespace Drevan

@@ -176,9 +176,8 @@ void TournamentGamePlayController::UpdateRanking() {
   row.Ranking.WaveCleared = result->wave;
   row.Ranking.Season = season;
   hasAnswer = false;
-  server = std::make_unique<CorvelTournament>();
-  server->OnUpdateRanking = [this](bool) { hasAnswer = true; };
-  server->UpdateRanking(GameServers::ProviderCode(), account.tokenId, row);
+  server.emplace().Ask(Wire::Routes::updateTournament, [this](int, const Wire::Nothing*) { hasAnswer = true; },
+                       {{Wire::body, Engine::WriteJson(row, Engine::TypeNames::Yes)}});
 }
 
 // A server that stays silent for longer isn't waited for.

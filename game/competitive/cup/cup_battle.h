@@ -2,7 +2,7 @@
 
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/competitive/endless_battle.h"
-#include "game/online/wrappers.h"
+#include "game/online/server_client.h"
 
 namespace Drevan {
 
@@ -45,7 +45,7 @@ class TournamentGamePlayController final : public GamePlayControllerBase {
   std::map<int, int> towerBuilt;  // by id; those that were sold count, too
   double begun = 0;
   std::int64_t season = 0, seasonEnd = 0;  // when it began
-  std::unique_ptr<CorvelTournament> server;
+  std::optional<ServerClient> server;
   bool hasAnswer = false;
   std::optional<Result> result;
 };

@@ -19,7 +19,6 @@
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/worldmap.h"
 #include "game/online/cup_season.h"
-#include "game/profile/account_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tournament_data.h"
 #include "game/screens/notices.h"
@@ -28,9 +27,9 @@
 namespace Drevan {
 
 using namespace Engine;
+namespace Routes = Wire::Routes;
 
 static UserTournamentData& User() { return *UserData::Instance().tournamentData; }
-static const std::string& Token() { return UserData::Instance().accountData->tokenId; }
 
 void TournamentLobbyWindow::AddListeners() {
   btnClose->onClick.Add(this, [this] { CloseClick(); });
@@ -70,39 +69,33 @@ void TournamentLobbyWindow::OnPropertiesSet() {
 
 // Whoever asked before is gone with his answers, so none for another login comes.
 void TournamentLobbyWindow::Ask() {
-  const int provider = GameServers::ProviderCode();
   Ultilities::GetBanInfo();
-  server = std::make_unique<CorvelTournament>();
-  server->onNothing = [] {};
-  server->OnLoadResult = [this](int code, const Ranking& answer) { OnLoadRankingResult(code, answer); };
-  server->OnGetRewardTournamentStatusResult = [this](int code, const CorvelTournamentMode::SeasonRewardState& state) {
-    if (code == CorvelTournamentMode::LogicCode::SUCCESS) OnLoadRewardStatusResult(state);
-  };
+  server.emplace();
   // The season itself is asked for only when it may have changed.
   const bool mayBeNew = User().isProcessingNewSeason || !User().isFirstPlay || User().endTime == 0;
   if (mayBeNew) {
     User().isFirstPlay = true;
     User().SetResetSeasonComplete();
-    events = std::make_unique<CorvelGameEvent>();
-    events->onNothing = [] {};
-    events->OnLoadResult = [this](int, const CorvelUtils::EventTimeOutbound& times) {
-      CupSeason::TakeTimes(times);
+    server->Ask(Routes::eventTimes, [this](int, const CorvelUtils::EventTimeOutbound* times) {
+      if (!times) return;
+      CupSeason::TakeTimes(*times);
       if (IsOpen()) ShowUi();
-    };
-    events->GetEventData();
-    server->OnLoadInfoResult = [](int code, const CorvelTournamentMode::TournamentInfoOutbound& rules) {
-      if (code == CorvelTournamentMode::LogicCode::SUCCESS)
-        CupSeason::TakeRules(rules, CupSeason::Goods::WithTheirHero);
+    });
+    server->Ask(Routes::tournamentInfo, [](int, const CorvelTournamentMode::TournamentInfoOutbound* rules) {
+      if (!rules) return;
+      CupSeason::TakeRules(*rules, CupSeason::Goods::WithTheirHero);
       UserData::Instance().Save();
-    };
-    server->LoadTournamentInfo(provider, Token());
+    });
   }
-  server->LoadRewardTournamentStatus(provider, Token());
-  server->LoadRanking(provider, Token());
+  server->Ask(Routes::rewardStatus, [this](int, const CorvelTournamentMode::SeasonRewardState* state) {
+    if (state) OnLoadRewardStatusResult(*state);
+  });
+  server->Ask(Routes::getTournament, [this](int, const Ranking* answer) {
+    if (answer) OnLoadRankingResult(*answer);
+  });
 }
 
-void TournamentLobbyWindow::OnLoadRankingResult(int code, const Ranking& answer) {
-  if (code != CorvelTournamentMode::LogicCode::SUCCESS) return;
+void TournamentLobbyWindow::OnLoadRankingResult(const Ranking& answer) {
   currDataRanking = answer;
   UserTournamentData& user = User();
   if (const auto& own = answer.MyRankingSeasonData) {
@@ -124,7 +117,7 @@ void TournamentLobbyWindow::OnLoadRewardStatusResult(const CorvelTournamentMode:
   if (isDue && IsOpen() && !UIFrame::Instance()->IsWindowOpen(ScreenIds::popup_claim_reward_tournament))
     Open(ScreenIds::popup_claim_reward_tournament);
   else if (state.rewardStatus == 1 && !isDue)
-    server->ClaimRewardTournament(GameServers::ProviderCode(), Token());
+    GameServer::Ask(Routes::claimReward, {});
 }
 
 // --- what it shows

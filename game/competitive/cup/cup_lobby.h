@@ -6,7 +6,7 @@
 #include "game/core/ui/back_key.h"
 #include "game/core/ui/small_widgets.h"
 #include "game/kit/small_widgets.h"
-#include "game/online/wrappers.h"
+#include "game/online/server_client.h"
 
 namespace Drevan {
 
@@ -32,7 +32,7 @@ class TournamentLobbyWindow final : public AWindowController<>, public Corvel::U
   using Ranking = CorvelTournamentMode::RankingOutbound;
 
   void Ask();
-  void OnLoadRankingResult(int code, const Ranking& answer);
+  void OnLoadRankingResult(const Ranking& answer);
   void OnLoadRewardStatusResult(const CorvelTournamentMode::SeasonRewardState& state);
   void ShowUi();
   void ShowRank();
@@ -42,8 +42,7 @@ class TournamentLobbyWindow final : public AWindowController<>, public Corvel::U
   Engine::Routine LeaveSoon();
   void CloseClick();
 
-  std::unique_ptr<CorvelTournament> server;
-  std::unique_ptr<CorvelGameEvent> events;
+  std::optional<ServerClient> server;
   std::optional<Ranking> currDataRanking;
 };
 COMPONENT(TournamentLobbyWindow, lobby1, lobby2, testTool, timeSeason, timeTicket, iconMedal, txtTitle, txtMedal,

@@ -9,7 +9,7 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/localization_catalogue/playable_mode.h"
-#include "game/profile/account_data.h"
+#include "game/online/server_client.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tournament_data.h"
 
@@ -70,8 +70,7 @@ void TournamentClaimRewardWindow::Pay(const std::vector<Reward>& rewards) {
   User().isClaimedReward = true;
   Reward::AddToUserData(rewards, "tournament");
   UserData::Instance().Save();
-  server = std::make_unique<CorvelTournament>();
-  server->ClaimRewardTournament(GameServers::ProviderCode(), UserData::Instance().accountData->tokenId);
+  GameServer::Ask(Wire::Routes::claimReward, {});
   Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
 }
 

@@ -5,7 +5,6 @@
 #include "game/core/ui/small_widgets.h"
 #include "game/data/competitive.h"
 #include "game/kit/reward_cells.h"
-#include "game/online/wrappers.h"
 
 namespace Drevan {
 
@@ -50,7 +49,6 @@ class TournamentClaimRewardWindow final : public AWindowController<> {
   void Pay(const std::vector<Reward>& rewards);
 
   std::optional<GridReward> gifts;
-  std::unique_ptr<CorvelTournament> server;
 };
 COMPONENT(TournamentClaimRewardWindow, iconMedal, txtNotice, grid)
 

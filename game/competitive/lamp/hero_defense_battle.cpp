@@ -101,9 +101,8 @@ void HeroDefenseGamePlayController::UpdateRanking(int currentWave) {
   for (const HeroBase* hero : heroes) row.RankingData.ListOfHeroes.push_back({hero->Id(), hero->level});
   row.RankingData.DefensivePoint = LampId();
   row.RankingData.WaveCleared = currentWave;
-  server = std::make_unique<CorvelRankingDefense>();
-  server->OnUpdateRanking = [this](bool) { hasAnswer = true; };
-  server->UpdateRanking(GameServers::ProviderCode(), account.tokenId, row);
+  server.emplace().Ask(Wire::Routes::updateDefense, [this](int, const Wire::Nothing*) { hasAnswer = true; },
+                       {{Wire::body, Engine::WriteJson(row, Engine::TypeNames::Yes)}});
 }
 
 // The lamp's fall is seen; a server that stays silent for longer isn't waited for.

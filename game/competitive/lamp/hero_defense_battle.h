@@ -4,7 +4,7 @@
 #include "game/competitive/endless_battle.h"
 #include "game/competitive/lamp/defensive_point.h"
 #include "game/data/reward.h"
-#include "game/online/wrappers.h"
+#include "game/online/server_client.h"
 
 namespace Drevan {
 
@@ -36,7 +36,7 @@ class HeroDefenseGamePlayController final : public GamePlayControllerBase {
   void Report() override;
 
   Engine::Ref<DefensivePointBase> lamp;
-  std::unique_ptr<CorvelRankingDefense> server;
+  std::optional<ServerClient> server;
   bool hasAnswer = false;
   std::optional<Result> result;
 };

@@ -238,14 +238,12 @@ void HeroDefendModeScene::OnPropertiesSet() {
 // An answer to an earlier question is dropped with who asked it.
 void HeroDefendModeScene::GetDataServer() {
   Ultilities::GetBanInfo();
-  server = std::make_unique<CorvelRankingDefense>();
-  server->onNothing = [] {};
-  server->OnLoadResult = [this](int code, const CorvelRankingDefendMode::RankingDefenseOutbound& answer) {
-    if (code != CorvelRankingDefendMode::LogicCode::SUCCESS) return;
-    ranking = answer;
-    if (IsOpen()) tabsManager->Reload();
-  };
-  server->Load(GameServers::ProviderCode(), UserData::Instance().accountData->tokenId);
+  server.emplace().Ask(Wire::Routes::getDefense,
+                       [this](int, const CorvelRankingDefendMode::RankingDefenseOutbound* answer) {
+                         if (!answer) return;
+                         ranking = *answer;
+                         if (IsOpen()) tabsManager->Reload();
+                       });
 }
 
 void HeroDefendModeScene::OnTabBarChanged(int indexActive) {

@@ -140,7 +140,7 @@ class HeroDefendModeScene final : public AWindowController<>, public IUpdateTabB
  private:
   void GetDataServer();
 
-  std::unique_ptr<CorvelRankingDefense> server;
+  std::optional<ServerClient> server;
   std::optional<CorvelRankingDefendMode::RankingDefenseOutbound> ranking;
 };
 COMPONENT(HeroDefendModeScene, titleDefendMode, buttonClose, helpButton, tabsManager, tabContainers)

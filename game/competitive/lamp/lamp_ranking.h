@@ -6,7 +6,7 @@
 #include "game/competitive/ranking.h"
 #include "game/core/ui/tabs.h"
 #include "game/kit/reward_cells.h"
-#include "game/online/wrappers.h"
+#include "game/online/server_client.h"
 
 namespace Drevan {
 

@@ -71,7 +71,7 @@ void LateGiftsUserData::KeepTables(int eventId, const CorvelUtils::TableTexts& t
     if (payer.eventId != eventId || !condition || !source) continue;
     SeasonTables now{eventId, condition->StartTime, {}};
     for (const std::string& name : source->listCsv)
-      if (const auto text = texts.find(name); text != texts.end()) now.texts.push_back({name, text->second});
+      if (const std::string* text = texts.Find(name)) now.texts.push_back({name, *text});
     // Beside them stay those of a season that is still to be paid.
     std::erase_if(tables, [&](const SeasonTables& old) {
       return old.eventId == eventId && (old.start == now.start || old.start != payer.event.timeStartEvent);

@@ -1,10 +1,13 @@
 #include "game/online/cloud_save.h"
+#include "engine/services/store.h"
 #include "game/core/app/device_utils.h"
 #include "game/core/ui/common_properties.h"
 #include "game/online/gift_code_window.h"
 #include "game/online/save_load_panel.h"
 #include "game/profile/setting_data.h"
+#include "tests/engine/net/loopback_server.h"
 #include "tests/game/online/online_test.h"
+#include "wire/codec.h"
 
 namespace Drevan {
 
@@ -35,11 +38,12 @@ class CloudSaveTest : public OnlineTest {
   }
   int StagesInCloud() {
     int stages = -1;
-    ::CorvelSaveLoad::SaveLoadOption option;
-    option.LoadCallback = [&](int, const ::CorvelSaveLoad::Snapshot* snapshot) {
-      stages = snapshot ? SaveFile::Read(snapshot->Data)->campaignData->GetTotalStars(0) / 3 : 0;
-    };
-    ::CorvelSaveLoad::SaveLoadService(option).Load({10, User().accountData->tokenId});
+    GameServer::Ask(Wire::Routes::load, [&](int, const ::CorvelSaveLoad::SaveLoadInbound* answer) {
+      const auto read = [&] {
+        return SaveFile::Read(::CorvelSaveLoad::StringCompressor::DecompressString(answer->Data));
+      };
+      stages = answer ? read()->campaignData->GetTotalStars(0) / 3 : 0;
+    });
     EXPECT_TRUE(Until([&] { return stages >= 0; }));
     return stages;
   }
@@ -73,12 +77,9 @@ TEST_F(CloudSaveTest, ThePanelConnectsSavesAndLoads) {
 TEST_F(CloudSaveTest, ACloudSaveThatIsNoGameChangesNothing) {
   LogIn();
   Win(0, 3);
-  ::CorvelSaveLoad::SaveLoadOption option;
   int saved = -1, restored = 0;
-  option.SaveCallback = [&](int code) { saved = code; };
-  ::CorvelSaveLoad::SaveOutbound request(10, User().accountData->tokenId);
-  request.SetData("{\"no\":\"game\"}", ::CorvelSaveLoad::SnapshotType::AUTO, "description");
-  ::CorvelSaveLoad::SaveLoadService(option).Save(request);
+  GameServer::Ask(Wire::Routes::save, [&](int code, const auto*) { saved = code; },
+                  {{"snapshot_type", "0"}, {"description", "none"}, {Wire::body, "{\"no\":\"game\"}"}});
   ASSERT_TRUE(Until([&] { return saved == 0; }));
 
   Engine::Tracked listener;
@@ -187,34 +188,55 @@ TEST_F(CloudSaveTest, AServerThatDiedServesTheNextRequest) {
 
 TEST_F(CloudSaveTest, AGiftOutlivesTheServerThatGaveIt) {
   LogIn();
-  Social::GiftCode::CorvelGiftCode client;
-  const Engine::Tracked listener;
+  const ServerClient client;
   std::vector<int> codes;
-  client.onClaimGiftCode.Add(&listener, [&](int code, const std::string&) { codes.push_back(code); });
+  const auto hear = [&](int code, const std::string&) { codes.push_back(code); };
   for (const auto& [gift, framesToLive] : {std::pair("GOODNIGHT", 3), {"FULLMOON", 6}, {"GOOSEFEATHER", 12}}) {
     codes.clear();
-    client.ClaimGiftCode(10, User().accountData->tokenId, gift);
+    ClaimGift(client, gift, hear);
     Wait(framesToLive);
     KillServer();
     ASSERT_TRUE(Until([&] { return codes.size() == 1; }));
-    if (codes[0] == 1) client.ClaimGiftCode(10, User().accountData->tokenId, gift);
+    if (codes[0] == 1) ClaimGift(client, gift, hear);
     EXPECT_TRUE(Until([&] { return codes.back() == 0; })) << gift;
-    client.ClaimGiftCode(10, User().accountData->tokenId, gift);
+    ClaimGift(client, gift, hear);
     EXPECT_TRUE(Until([&] { return codes.back() == 51; })) << gift << ": only once";
   }
 }
 
 TEST_F(CloudSaveTest, AGiftWaitsForWhoLeftTooSoon) {
   LogIn();
-  const std::string& token = User().accountData->tokenId;
-  Social::GiftCode::CorvelGiftCode().ClaimGiftCode(10, token, "GOODNIGHT");
-  Wait(60);
-  Social::GiftCode::CorvelGiftCode client;
-  const Engine::Tracked listener;
   std::string gifts;
-  client.onClaimGiftCode.Add(&listener, [&](int, const std::string& data) { gifts = data; });
-  client.ClaimGiftCode(10, token, "GOODNIGHT");
+  const auto hear = [&](int, const std::string& data) { gifts = data; };
+  ClaimGift(ServerClient(), "GOODNIGHT", hear);
+  Wait(60);
+  EXPECT_EQ(gifts, "");
+  const ServerClient client;
+  ClaimGift(client, "GOODNIGHT", hear);
   EXPECT_TRUE(Until([&] { return gifts.find("Money") != gifts.npos; }));
+}
+
+TEST_F(CloudSaveTest, ThePurchaseLogHearsWhoBoughtWhat) {
+  Engine::LoopbackServer server;
+  const Engine::TemporaryFolder own;
+  std::ofstream(own.path / "settings.json") << R"({"server": {"host": "127.0.0.1", "port": )" << server.Port() << "}}";
+  Engine::Platform pointed{Engine::Settings(own.path / "settings.json", "trial"), {own.path, own.path}};
+  User().accountData->userId = "mira";
+  Engine::StorePurchase purchase;
+  purchase.transactionId = "T1";
+  purchase.product.id = "gems";
+  Port<PurchasingLog>::Get().LogPurchase(purchase);
+  for (int i = 0; i < 2000 && server.requests.empty(); i++) {
+    server.Pump();
+    pointed.Deliver(0.001);
+  }
+  ASSERT_EQ(server.requests.size(), 1u);
+  const std::string& request = server.requests[0];
+  const Engine::Json record = Engine::Json::Parse(
+      ::CorvelSaveLoad::StringCompressor::DecompressString(request.substr(request.find("\r\n\r\n") + 4)));
+  EXPECT_EQ(record["1"].Text(), "mira");
+  EXPECT_EQ(record["2"].Text(), "T1");
+  EXPECT_EQ(Engine::Json::Parse(record["4"].Text())["id"].Text(), "gems");
 }
 
 TEST_F(CloudSaveTest, ALoginWithoutAnIdIsNone) {

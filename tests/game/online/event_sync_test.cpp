@@ -140,15 +140,14 @@ TEST_F(EventSyncTest, WhatAFormerLoginAskedForIsDropped) {
   ASSERT_TRUE(Until([&] { return handler.checkGameVersion; }));
   Wait(60);
   auto upload = [&](const std::string& token) {
-    CorvelTournament client;
     bool isDone = false;
-    client.OnUpdateRanking = [&](bool) { isDone = true; };
     CorvelTournamentMode::RankingInbound result;
     result.Ranking.Name = "Mira";
     result.Ranking.WaveCleared = 3;
     result.Ranking.CreepCleared = 50;
     result.Ranking.Season = User().tournamentData->GetSeasonId();
-    client.UpdateRanking(10, token, result);
+    GameServer::Ask(Wire::Routes::updateTournament, [&](int, const auto*) { isDone = true; },
+                    {{"auth_token", token}, {Wire::body, Engine::WriteJson(result, Engine::TypeNames::Yes)}});
     EXPECT_TRUE(Until([&] { return isDone; }));
   };
   auto ask = [&](const std::string& token) {
@@ -181,7 +180,7 @@ TEST_F(EventSyncTest, WithoutTablesAnEventStaysClosed) {
   open.emplace();
   (*open)[1] = (*open)[3] = {};
   OnlineEventTable<BingoEventRewardLocalData>().bingoRewards.clear();
-  handler.OnLoadEventRemoteConfigData(500, {});
+  handler.OnLoadEventRemoteConfigData(nullptr);
   EXPECT_TRUE(open->Contains(1));  // it needs none
   EXPECT_FALSE(open->Contains(3));
 }

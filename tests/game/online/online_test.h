@@ -10,7 +10,7 @@
 #include "game/install.h"
 #include "game/online/own_server.h"
 #include "game/online/reports.h"
-#include "game/online/wrappers.h"
+#include "game/online/server_client.h"
 #include "game/profile/account_data.h"
 #include "tests/game/menu/menu_test.h"
 
