@@ -65,6 +65,8 @@ void ToastSingleRewardPanelController::OnPropertiesSet() {
 
 // --- many
 
+static constexpr Vec2 cellSize{140, 148};
+
 void MultiRewardWindowController::OnCreate() {
   AWindowController::OnCreate();
   gridReward.emplace(grid->Object());
@@ -77,16 +79,37 @@ void MultiRewardWindowController::OnCreate() {
 
 void MultiRewardWindowController::OnPropertiesSet() {
   gridReward->SetData(Properties().rewards);
-  MakeRoom(int(gridReward->UiList().size()));
+  const auto& cells = gridReward->UiList();
+  const bool areFew = cells.size() <= names.size();
+  for (std::size_t i = 0; i < names.size(); i++) names[i]->Object().SetActive(areFew && i < cells.size());
+  areFew ? ShowFew() : MakeRoom(int(cells.size()));
+}
+
+// Each stands above its name. One thing needs no number.
+void MultiRewardWindowController::ShowFew() {
+  const auto& cells = gridReward->UiList();
+  Box box = grid->GetBox();
+  box.scale = 1.95f;
+  box.columns = int(cells.size());
+  box.gap.x = names.front()->GetBox().size.x / box.scale - cellSize.x;
+  box.move.y = -50;
+  grid->SetBox(box);
+  for (std::size_t i = 0; i < cells.size(); i++) {
+    const Reward& prize = cells[i]->Data();
+    names[i]->SetText(DescribeItem(prize, false).name);
+    if (prize.type != ResourceType::Money && prize.number == 1) cells[i]->SetActiveTextCost(false);
+  }
 }
 
 // Cells shrink when they are more than the layout has room for.
 void MultiRewardWindowController::MakeRoom(int cells) {
-  constexpr Vec2 room{1092, 409}, cell{140, 148};
+  constexpr Vec2 room{1092, 409};
   Box box = grid->GetBox();
+  box.gap.x = 14;
+  box.move = {};
   for (int rows = 2;; rows++) {
-    box.scale = std::min(1.14f, (room.y) / (float(rows) * (cell.y + box.gap.y) - box.gap.y));
-    box.columns = int((room.x / box.scale + box.gap.x) / (cell.x + box.gap.x));
+    box.scale = std::min(1.14f, (room.y) / (float(rows) * (cellSize.y + box.gap.y) - box.gap.y));
+    box.columns = int((room.x / box.scale + box.gap.x) / (cellSize.x + box.gap.x));
     if (rows * box.columns >= cells) break;
   }
   grid->SetBox(box);

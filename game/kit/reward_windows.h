@@ -32,6 +32,7 @@ class MultiRewardWindowController : public AWindowController<MultiRewardWindowPr
  public:
   Engine::Ref<Engine::Widget> grid;
   Engine::Ref<Engine::Label> txtCongratulation;
+  std::vector<Engine::Ref<Engine::Label>> names;  // of prizes so few that they fill the board
 
   void OnCreate() override;
 
@@ -39,11 +40,12 @@ class MultiRewardWindowController : public AWindowController<MultiRewardWindowPr
   void OnPropertiesSet() override;
 
  private:
+  void ShowFew();
   void MakeRoom(int cells);
   void OfferPackage() const;
   std::optional<GridReward> gridReward;
 };
-COMPONENT(MultiRewardWindowController, grid, txtCongratulation)
+COMPONENT(MultiRewardWindowController, grid, txtCongratulation, names)
 
 class PopupEventExchangeRewardsWindowController : public AWindowController<PopupEventExchangeRewardsProperties> {
  public:

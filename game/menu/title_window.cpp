@@ -54,10 +54,7 @@ void TapToStartWindowController::OnEnable() {
 
 void TapToStartWindowController::SetState(bool isTapToStart) {
   tapToStart->SetActive(isTapToStart);
-  logo->SetActive(isTapToStart);
   loading->SetActive(!isTapToStart);
-  background->SetTint(isTapToStart ? Colour{} : Colour{0, 0, 0});
-  goAnimContainer->SetActive(isTapToStart);
 }
 
 void TapToStartWindowController::OnTapToStart() {

@@ -10,8 +10,7 @@ namespace Drevan {
 // The first screen: a tap anywhere starts the game, once this version is known to be allowed to.
 class TapToStartWindowController : public AWindowController<> {
  public:
-  Engine::Ref<Engine::SceneObject> tapToStart, logo, loading, goAnimContainer, panelCheat;
-  Engine::Ref<Engine::Image> background;
+  Engine::Ref<Engine::SceneObject> tapToStart, loading, panelCheat;
   Engine::Ref<Engine::Button> btnNews, btnLanguage, btnTapToStart, btnCheat1, btnCheat2, btnEnableCheat;
   Engine::Ref<Engine::TextField> inputCode;
   Engine::Ref<Engine::Label> txtVersion, txtLanguage;
@@ -35,7 +34,7 @@ class TapToStartWindowController : public AWindowController<> {
   void EnableCheat();
   int countCheat = 0;
 };
-COMPONENT(TapToStartWindowController, tapToStart, logo, loading, goAnimContainer, panelCheat, background, btnNews,
-          btnLanguage, btnTapToStart, btnCheat1, btnCheat2, btnEnableCheat, inputCode, txtVersion, txtLanguage)
+COMPONENT(TapToStartWindowController, tapToStart, loading, panelCheat, btnNews, btnLanguage, btnTapToStart, btnCheat1,
+          btnCheat2, btnEnableCheat, inputCode, txtVersion, txtLanguage)
 
 }  // namespace Drevan

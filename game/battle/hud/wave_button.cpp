@@ -46,6 +46,7 @@ void StartWaveButton::InitInfoWave() {
 
 // The first boss or flyer decides.
 void StartWaveButton::ShowIcon() {
+  constexpr int firstRuffian = 3021;
   const char* icon = "icons/menu/wave_ground";
   float scale = 1;
   for (const auto& [id, amount] : dictEnemyInLane) {
@@ -54,6 +55,7 @@ void StartWaveButton::ShowIcon() {
       scale = 1.1f;
       break;
     }
+    if (id >= firstRuffian) icon = "icons/menu/wave_ruffian";
     const EnemyData* enemy = GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(id);
     if (!enemy || enemy->GetStats(1).moveType != MoveType::Fly) continue;
     icon = "icons/menu/wave_air";

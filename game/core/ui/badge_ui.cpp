@@ -51,7 +51,9 @@ void BadgeUI::OnLateUpdate() {
   if (!std::exchange(isDue, false)) return;
   const BadgeLook look = Look();
   if (look.lock && goIconLock) goIconLock->Object().SetActive(*look.lock);
-  if (look.dot) UpdateBadge(*look.dot);
+  if (!look.dot) return;
+  UpdateBadge(*look.dot);
+  if (goIconNotice) goIconNotice->SetPicture(look.isPale ? "icons/menu/badge_pale" : "icons/menu/badge_dot");
 }
 
 void BadgeUI::UpdateBadge(bool isShow) {

@@ -7,9 +7,11 @@
 
 namespace Drevan {
 
-// What a badge shows. What isn't said stays as it is.
+// What a badge shows. What isn't said stays as it is. A red dot is for what is free and ready, a pale one for shows and
+// offers.
 struct BadgeLook {
   std::optional<bool> dot, lock;
+  bool isPale = false;
 };
 
 // What each kind of badge watches. The room that knows it adds its rule, and is asked once a frame at most, however
@@ -22,7 +24,7 @@ class Badges {
   static std::vector<BadgeType> Known();  // with a rule
 };
 
-// The red dot on a button, tab or icon: something waits there.
+// The dot on a button, tab or icon: something waits there.
 class BadgeUI : public Engine::Component {
  public:
   Engine::Ref<Engine::Image> goIconNotice, goIconLock;

@@ -54,6 +54,7 @@ struct ScreenIds {
   SCREEN(popup_notice_text, struct PopupInfoWindowProperties)
   SCREEN(popup_notice_dont_ask_again_today, struct PopupNoticeWindowProperties)
   SCREEN(popup_notice_unlock_system, struct UnlockSystemWindowProperties)
+  SCREEN(popup_new_world, struct UnlockSystemWindowProperties)
   SCREEN(popup_notice_introduce_daderu, struct PopupIntroduceDaderuProperties)
   SCREEN(popup_info, struct PopupInfoWindowProperties)
   SCREEN(popup_info_big, struct PopupInfoWindowProperties)

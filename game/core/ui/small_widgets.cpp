@@ -3,6 +3,8 @@
 #include "engine/events/events.h"
 #include "engine/sound/sound.h"
 #include "engine/time/frame.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/input.h"
 #include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
 #include "game/core/text/localization.h"
@@ -35,6 +37,19 @@ void NoticeItem::OnDisable() { Events::StopAll(this); }
 void NoticeItem::Show(bool shows) {
   Status = shows;
   icon->Object().SetActive(shows);
+}
+
+void PressedByKeys::OnUpdate() {
+  if (!Input::AreWidgetsOn()) return;
+  if (!Input::WentDown("Space") && !Input::WentDown("Return") && !Input::WentDown("Keypad Enter")) return;
+  auto* button = Get<Button>();
+  const Rect place = button->OnScreen();
+  const Vec2 middle{place.x + place.w / 2, place.y + place.h / 2};
+  const auto under = Input::Under(middle);
+  if (under.empty() || under.front() != button) return;
+  button->OnPointerDown(middle);
+  button->OnPointerUp(middle);
+  button->OnPointerClick(middle);
 }
 
 void TimeRemainUi::SetTimeRemain(std::int64_t seconds, TimeRemainFormatType type, std::function<void()> cbEndTime) {

@@ -102,6 +102,13 @@ class TimeRemainUi : public Engine::Component {
 };
 COMPONENT(TimeRemainUi, timeLb)
 
+// Space and Enter press the button beside it, unless something lies over it.
+class PressedByKeys : public Engine::Component {
+ public:
+  void OnUpdate() override;
+};
+COMPONENT(PressedByKeys)
+
 // Turns about its upright axis, as a coin does.
 class Rotate : public Engine::Component {
  public:

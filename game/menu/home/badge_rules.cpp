@@ -64,6 +64,8 @@ bool IsMilkWaiting() {
   return milk._weekData.CanRewardDaily() || milk._monthData.CanRewardDaily();
 }
 
+BadgeLook Milk(bool isKnown) { return {.dot = !isKnown || IsMilkWaiting(), .lock = {}, .isPale = !IsMilkWaiting()}; }
+
 bool IsSpellChestFree() {
   const OtherUserData& other = *User().otherUserData;
   const auto& premium = GameContainer::Instance().Get<GachaDataBase>().Get<GachaSpellPremium>().gachaSpellDataBases;
@@ -78,6 +80,15 @@ bool IsRuneChestFree() {
          one && other.curWatchedPremiumRuneAds < one->limitWatchAds;
 }
 
+// The golden chests ask for a show.
+BadgeLook Chests(bool hasSpells, bool hasRunes) {
+  const OtherUserData& other = *User().otherUserData;
+  return {
+      .dot = hasSpells || hasRunes,
+      .lock = {},
+      .isPale = !(hasSpells && !other.GetTimeRemainNormalSpell()) && !(hasRunes && !other.GetTimeRemainNormalRune())};
+}
+
 BadgeLook Arena() {
   const UserTournamentData& cup = *User().tournamentData;
   const bool waits =
@@ -90,18 +101,16 @@ BadgeLook Arena() {
 void AddBadgeRules() {
   Badges::Add(BadgeType::HeroRoom, HeroRoom);
   Badges::Add(BadgeType::Shop, [] {
-    return BadgeLook{.dot =
-                         HasFreeGems() || HasFreeDust() || Kept().Int("number_tab_shop") != GameConfig::NumberTabShop};
+    const bool isNew = Kept().Int("number_tab_shop") != GameConfig::NumberTabShop;
+    return BadgeLook{.dot = isNew || HasFreeGems() || HasFreeDust(), .lock = {}, .isPale = true};
   });
-  Badges::Add(BadgeType::ShopGemTab, [] { return BadgeLook{.dot = HasFreeGems()}; });
-  Badges::Add(BadgeType::ShopCrystalTab, [] { return BadgeLook{.dot = HasFreeDust()}; });
+  Badges::Add(BadgeType::ShopGemTab, [] { return BadgeLook{.dot = HasFreeGems(), .lock = {}, .isPale = true}; });
+  Badges::Add(BadgeType::ShopCrystalTab, [] { return BadgeLook{.dot = HasFreeDust(), .lock = {}, .isPale = true}; });
   Badges::Add(BadgeType::ShopSubscriptionTab, [] {
-    return BadgeLook{.dot = SubscriptionUserData::IsUnlockSubscription() &&
-                            (!User().subscriptionUserData->usedToOpen || IsMilkWaiting())};
+    return Milk(!SubscriptionUserData::IsUnlockSubscription() || User().subscriptionUserData->usedToOpen);
   });
-  Badges::Add(BadgeType::MainMenuSubscriptionIcon, [] {
-    return BadgeLook{.dot = !User().subscriptionUserData->usedToClickIconMainMenu || IsMilkWaiting()};
-  });
+  Badges::Add(BadgeType::MainMenuSubscriptionIcon,
+              [] { return Milk(User().subscriptionUserData->usedToClickIconMainMenu); });
   Badges::Add(BadgeType::Arena, Arena);
   Badges::Add(BadgeType::HeroDefense, [] {
     const UserHeroDefenseData& lamp = *User().userHeroDefenseData;
@@ -111,10 +120,12 @@ void AddBadgeRules() {
     return BadgeLook{.dot = User().campaignData->HighestPassLevel() > 19 && !User().campaignData->isFirstOpen};
   });
   Badges::Add(BadgeType::Gacha, [] {
-    return BadgeLook{.dot = IsSpellChestFree() || IsRuneChestFree(), .lock = !Unlocked::IsSpellAvailable()};
+    BadgeLook look = Chests(IsSpellChestFree(), IsRuneChestFree());
+    look.lock = !Unlocked::IsSpellAvailable();
+    return look;
   });
-  Badges::Add(BadgeType::GachaSpell, [] { return BadgeLook{.dot = IsSpellChestFree()}; });
-  Badges::Add(BadgeType::GachaRune, [] { return BadgeLook{.dot = IsRuneChestFree()}; });
+  Badges::Add(BadgeType::GachaSpell, [] { return Chests(IsSpellChestFree(), false); });
+  Badges::Add(BadgeType::GachaRune, [] { return Chests(false, IsRuneChestFree()); });
   Badges::Add(BadgeType::TabSpellHeroRoom, [] {
     const bool isOpen = Unlocked::IsSpellAvailable();
     return BadgeLook{.dot = isOpen && (IsNewSpellWaiting() || !User().otherUserData->listSpellCanUpgrades.empty() ||

@@ -19,6 +19,7 @@
 #include "game/data/game_container.h"
 #include "game/data/towers.h"
 #include "game/data/unit_data_base.h"
+#include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/common.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/worldmap.h"
@@ -37,6 +38,7 @@
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
+#include "game/screens/notices.h"
 #include "game/screens/rooms.h"
 
 namespace Drevan {
@@ -225,8 +227,11 @@ bool HomeWindowController::AnnounceWorld() {
   if (!IsWorldNext() || std::exchange(UserData::Instance().campaignData->isFirstOpen, true)) return false;
   UserData::Instance().Save();
   Events::Emit(GamePlayEvent::OnUpdateBadge);
-  Modes::Tell(L::worldmap::name_campaign_1(), worldIcon->GetPicture(),
-              [] { DirectionGoTo::GotoNormalCampaignInWorld(1, 0); });
+  Open(ScreenIds::popup_new_world, {.title = L::worldmap::name_campaign_1(),
+                                    .content1 = L::worldmap::world_des_txt_1(),
+                                    .isUnlockMode = true,
+                                    .lbButtonYes = L::button::enter_world_btn(),
+                                    .okOnClick = [] { DirectionGoTo::GotoNormalCampaignInWorld(1, 0); }});
   return true;
 }
 

@@ -16,7 +16,7 @@ class HomeWindowController : public AWindowController<> {
       checkInButton, wikiButton, adsSystemBtn;
   Engine::Ref<Engine::SceneObject> panelStaminaInfo, panelMoreStar, cheat;
   Engine::Ref<Engine::Label> txtName;
-  Engine::Ref<Engine::Image> avatarIcon, heroDefenseIcon, arenaIcon, worldIcon;
+  Engine::Ref<Engine::Image> avatarIcon, heroDefenseIcon, arenaIcon;
   Engine::Ref<Engine::SceneObject> stageContainer;
   Engine::Ref<GameCurrencyData> itemCurrencyStar;
   // The stage where the player goes on. The button taps it on the map.
@@ -51,7 +51,7 @@ class HomeWindowController : public AWindowController<> {
 COMPONENT(HomeWindowController, btnAvatar, btnShop, btnHeroRoom, btnUpgrade, btnEncyclopedia, btnMine, btnHeroTrial,
           btnArena, btnCampaign, btnStamina, btnStar, btnVip, btnGacha, btnQuest, btnDefendMode, btnSubscription,
           btnCheat, checkInButton, wikiButton, adsSystemBtn, panelStaminaInfo, panelMoreStar, cheat, txtName,
-          avatarIcon, heroDefenseIcon, arenaIcon, worldIcon, stageContainer, itemCurrencyStar, btnPlay, lbNextStage,
-          lbNextCost, nextStars, offerPackagesRoot)
+          avatarIcon, heroDefenseIcon, arenaIcon, stageContainer, itemCurrencyStar, btnPlay, lbNextStage, lbNextCost,
+          nextStars, offerPackagesRoot)
 
 }  // namespace Drevan

@@ -74,9 +74,9 @@ Mode Tournament() {
 bool IsOpen(const Mode& mode) { return UserData::Instance().campaignData->IsUnlockedStage(0, mode.stage); }
 
 void Enter(const Mode& mode) {
+  if (!IsOpen(mode)) return PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(mode.stage));
   ServerQuestions& server = Port<ServerQuestions>::Get();
   if (!server.IsReachable()) return PopupUtils::ShowToastNoti(L::popup::check_internet_warning_txt());
-  if (!IsOpen(mode)) return PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(mode.stage));
   Port<CloudSave>::Get().Connect([&server, enter = mode.enter] { server.VerifyVersion(enter); });
 }
 

@@ -1,10 +1,11 @@
 #include "game/menu/home/side_panels.h"
 
+#include <cmath>
+
 #include "engine/widgets/input.h"
 #include "game/core/base/text_format.h"
 #include "game/core/time/time_manager.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/menu/home/offer_buttons.h"
 #include "game/profile/regen_stamina_data.h"
 #include "game/profile/user_data.h"
 
@@ -16,21 +17,23 @@ void MoreStarController::OnUpdate() {
   if (Input::IsDown() && !bgr->OnScreen().Contains(Input::Pointer())) Object().SetActive(false);
 }
 
-void OffersColumn::OnUpdate() {
-  const auto lowerEdge = [](const Widget& widget) { return widget.OnScreen().y + widget.OnScreen().h; };
-  float last = 0;
-  for (const auto& entry : offers->Object().Children())
-    if (auto* widget = entry->IsActive() ? entry->Get<Widget>() : nullptr) last = std::max(last, lowerEdge(*widget));
-  constexpr float hardlyMore = 10;  // pixels
-  more->Object().SetActive(last > lowerEdge(*offers) + hardlyMore);
+void OffersColumn::OnCreate() {
+  more->onClick.Add(this, [this] {
+    offers->ScrollTo({0, IsAtEnd() ? 0 : offers->Scrolled().y + offers->Size().y}, 0.25f);
+  });
+}
 
-  // An offer whose icon would be cut in half waits below the edge.
-  const auto place = [&](const auto& offer) {
-    const Rect icon = offer.btn->OnScreen();
-    offer.template Get<Widget>()->SetAlpha(icon.y + icon.h * 2 / 3 > lowerEdge(*offers) ? 0 : 1);
-  };
-  for (const auto* offer : offers->Object().GetAllInChildren<SalebundleButtonUi>()) place(*offer);
-  for (const auto* offer : offers->Object().GetAllInChildren<OfferPackageButtonUi>()) place(*offer);
+void OffersColumn::OnUpdate() {
+  const auto entries = offers->Object().GetAllInChildren<Button>();
+  const float entry = entries.empty() ? 0 : entries.front()->Size().y;
+  if (entry <= 0) return;
+  constexpr float edges = 28;
+  const float room = Get<Widget>()->Size().y - edges, all = entry * float(entries.size());
+  const bool isMore = all > room;
+  more->Object().SetActive(isMore);
+  offers->SetSize({0, isMore ? entry * std::floor((room - more->GetBox().size.y) / entry) : all});
+  if (std::exchange(pointsUp, IsAtEnd()) != pointsUp)
+    arrow->SetPicture(pointsUp ? "icons/menu/arrow_up" : "icons/menu/arrow_down");
 }
 
 void StaminaClock::OnUpdate() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/controls.h"
 #include "engine/widgets/scroll_view.h"
 
 // Small things that stand beside the home screen's counters.
@@ -13,14 +14,21 @@ class MoreStarController : public Engine::Component {
 };
 COMPONENT(MoreStarController, bgr)
 
-// Gifts and offers. An arrow below says that there are more of them.
+// The board of gifts and offers: as high as its entries, as long as there is room. The button turns its pages.
 class OffersColumn : public Engine::Component {
  public:
   Engine::Ref<Engine::ScrollView> offers;
-  Engine::Ref<Engine::Image> more;
+  Engine::Ref<Engine::Button> more;
+  Engine::Ref<Engine::Image> arrow;
+
+  void OnCreate() override;
   void OnUpdate() override;
+
+ private:
+  bool IsAtEnd() const { return offers->ShareScrolled().y > 0.99f; }
+  bool pointsUp = false;
 };
-COMPONENT(OffersColumn, offers, more)
+COMPONENT(OffersColumn, offers, more, arrow)
 
 // Says on its label when the next point of stamina comes; nothing while none is missing.
 class StaminaClock : public Engine::Component {

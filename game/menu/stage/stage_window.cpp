@@ -74,6 +74,7 @@ void CampaignInfoWindowController::OnPropertiesSet() {
   if (!Properties().isReplay)
     Properties().campaignId =
         MapCampaignInfo::GetCampaignId(world, stage, User().campaignData->IsUnlockedHardStage(world, stage));
+  view->SetPicture(Format("screens/stage_view_{0}", world + 1));
   ShowStageBar(true);
   heroBarController->SetInfo();
   RefreshUi();

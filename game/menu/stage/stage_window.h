@@ -25,6 +25,7 @@ class CampaignInfoWindowController : public AWindowController<CampaignInfoWindow
   Engine::Ref<Engine::Button> btnStart, btnGetMoreSpell;
   Engine::Ref<Engine::Label> txtStamina, txtStageName;
   Engine::Ref<Engine::SceneObject> blockPanel;
+  Engine::Ref<Engine::Image> view;  // of its world
 
   Engine::Button* StartButton() const { return btnStart.Get(); }
   CampaignInfo::HeroSelect::HeroSelectedController* HeroSelectedController() const {
@@ -67,6 +68,7 @@ class CampaignInfoWindowController : public AWindowController<CampaignInfoWindow
   bool isStarted = false, showStaminaPopup = false;
 };
 COMPONENT(CampaignInfoWindowController, stageBarController, powerUpBarController, heroBarController,
-          selectModeController, heroSelectedController, btnStart, btnGetMoreSpell, txtStamina, txtStageName, blockPanel)
+          selectModeController, heroSelectedController, btnStart, btnGetMoreSpell, txtStamina, txtStageName, blockPanel,
+          view)
 
 }  // namespace Drevan

@@ -43,6 +43,17 @@ TEST_F(Title, ANewPlayerTapsAndIsHome) {
   EXPECT_EQ(Screen(), "home");
 }
 
+TEST_F(Title, SpaceStartsUnlessSomethingIsOpen) {
+  StartAtTitle();
+  TapOn("btnNews");
+  Press("Space");
+  EXPECT_EQ(Screen(), "patch_note");
+  PressBack();
+  Press("Space");
+  Frames(100);
+  EXPECT_EQ(Screen(), "home");
+}
+
 TEST_F(Title, AServerLetsThisVersionInFirst) {
   struct Server : ServerQuestions {
     bool isPassed = false;
@@ -157,22 +168,58 @@ TEST_F(Home, ItSaysWhenStaminaComesBack) {
   EXPECT_TRUE(Shows("Next in 0:5"));
 }
 
-TEST_F(Home, GiftsAndOffersFitWithTheirNames) {
+TEST_F(Home, TheBoardGrowsAndThenTurnsItsPages) {
   StartAtHome();
-  const auto& column = *TheHome().Object().GetInChildren<OffersColumn>();
+  const auto& board = *TheHome().Object().GetInChildren<OffersColumn>();
+  const auto entries = [&] { return board.offers->Object().GetAllInChildren<Engine::Button>(); };
+  const float entry = entries().front()->Size().y;
   Reward::AddToUserData(std::vector<Reward>{{ResourceType::Hero, 1002, 1}}, "");
   Frames(5);
   EXPECT_TRUE(Shows("Hero School"));
   EXPECT_TRUE(Shows("Dust for a New Friend"));
-  EXPECT_FALSE(column.more->Object().IsActive());
+  EXPECT_EQ(board.offers->Size().y, entry * float(entries().size()));
+  EXPECT_FALSE(board.more->Object().IsActive());
 
-  // One more pushes the last beyond the edge: it doesn't peek in.
-  const auto& offer = *column.offers->Object().GetInChildren<OfferPackageButtonUi>()->Get<Engine::Widget>();
-  EXPECT_EQ(offer.Alpha(), 1);
-  TheHome().btnSubscription->Object().SetActive(true);
+  for (BaseBundleData* offer : User().userEventData->Offers()) {
+    offer->isOpen = true;
+    offer->SetTimeEnd(TimeManager::NowInSeconds() + 1000);
+  }
+  Engine::Events::Emit(GamePlayEvent::OnUpdateSaleBundle);
   Frames(5);
-  EXPECT_TRUE(column.more->Object().IsActive());
-  EXPECT_EQ(offer.Alpha(), 0);
+  const float page = board.offers->Size().y;
+  EXPECT_LT(page, entry * float(entries().size()));
+  EXPECT_EQ(std::fmod(page, entry), 0);  // none is cut in half
+  const auto isSeen = [&](const Engine::Widget& one) {
+    const Engine::Rect at = one.OnScreen(), room = board.offers->OnScreen();
+    return at.y > room.y - 1 && at.y + at.h < room.y + room.h + 1;
+  };
+  EXPECT_TRUE(isSeen(*entries().front()));
+  EXPECT_FALSE(isSeen(*entries().back()));
+  for (int pages = 0; pages < 5 && !isSeen(*entries().back()); pages++) {
+    TapOn("more");
+    Frames(20);
+  }
+  EXPECT_TRUE(isSeen(*entries().back()));
+  TapOn("more");
+  Frames(20);
+  EXPECT_TRUE(isSeen(*entries().front()));
+}
+
+TEST_F(Home, WhatIsLockedSaysWhenItOpens) {
+  StartAtHome();
+  const auto areChestsLocked = [&] {
+    return TheHome().Object().Child("noticeGacha")->Get<BadgeUI>()->goIconLock->Object().IsActive();
+  };
+  EXPECT_TRUE(areChestsLocked());
+  for (const char* button : {"btnGacha", "btnArena", "btnDefendMode"}) {
+    TapOn(button);
+    EXPECT_TRUE(Shows("to open this")) << button;
+    Frames(200);
+  }
+  Win(0, 6);
+  Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
+  Frames(2);
+  EXPECT_FALSE(areChestsLocked());
 }
 
 // Whatever is tapped, the player finds the way back.

@@ -170,6 +170,27 @@ TEST_F(Kit, WhatWasReceivedIsShownAndThenGoneOnWith) {
   EXPECT_EQ(Said(), "toast");
 }
 
+TEST_F(Kit, AFirstSpellIsNoBareIcon) {
+  const Reward spell = Reward::CreateInventory(ResourceType::Inventory, InventoryType::Spell, 4001, 1);
+  const Reward gems = Reward::Create(ResourceType::Money, 0, 7);
+  PopupUtils::ShowMultipleReward({spell, gems});
+  Frames(40);
+  EXPECT_TRUE(Shows("Snow Globe"));
+  EXPECT_TRUE(Shows("Gems"));
+  auto& window = Window<MultiRewardWindowController>(ScreenIds::multi_reward);
+  auto* cell = window.grid->Object().GetInChildren<InventoryUi>();
+  EXPECT_FALSE(cell->txtValue->Object().IsActive());
+  const Engine::Rect place = cell->buttonClick->OnScreen();
+  Tap({place.x + place.w / 2, place.y + place.h / 2});
+  Frames(40);
+  EXPECT_EQ(Screen(), "item_info");
+  PressBack();
+
+  PopupUtils::ShowMultipleReward({gems, gems, gems, gems});
+  Frames(40);
+  EXPECT_FALSE(Shows("Gems"));
+}
+
 TEST_F(Kit, CountersFollowThePlayer) {
   auto& stamina = *Engine::Scenes::FindObject("energy")->Get<GameCurrencyData>();
   const auto owned = User().GetMoney(MoneyType::Stamina);

@@ -86,11 +86,12 @@ class MenuTest : public GameStageTest {
     Tap(found.at);
     Frames(40);
   }
-  void PressBack() {
-    Play({{.kind = Engine::InputEvent::Kind::KeyDown, .text = "Escape"}});
-    Play({{.kind = Engine::InputEvent::Kind::KeyUp, .text = "Escape"}});
+  void Press(const char* key) {
+    Play({{.kind = Engine::InputEvent::Kind::KeyDown, .text = key}});
+    Play({{.kind = Engine::InputEvent::Kind::KeyUp, .text = key}});
     Frames(40);
   }
+  void PressBack() { Press("Escape"); }
   static bool Shows(const std::string& text) { return Engine::Finder::ShowsText(text); }
   template <class T>
   static T& Window(const char* screenId) {
