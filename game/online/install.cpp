@@ -26,6 +26,8 @@
 #include "game/online/reports.h"
 #include "game/online/server_client.h"
 #include "game/profile/account_data.h"
+#include "game/profile/events/late_gifts.h"
+#include "game/profile/events/user_event_data.h"
 #include "game/profile/grown_player.h"
 #include "game/profile/save_file.h"
 #include "game/profile/user_data.h"
@@ -117,6 +119,7 @@ void OpenEvents(std::span<const std::string> words) {
       }
   }
   if (GameEventHandler* handler = GameEventHandler::Instance()) handler->ParseDataEventOnline(ids, tables);
+  UserData::Instance().userEventData->lateGifts->Pay();  // of the seasons that end by this
   Engine::Events::Emit(GamePlayEvent::OnGetAllDataFromServer);
 }
 

@@ -23,15 +23,18 @@ std::int64_t BaseEventUserData::TimeRemain() const { return SecondsUntil(timeEnd
 
 bool BaseEventUserData::IsToPay() const {
   const std::int64_t now = TimeManager::NowInSeconds();
-  return (isOpen || !isPaid) && (now > timeEndEvent || now < timeStartEvent);
+  return MayWait() && (now > timeEndEvent || now < timeStartEvent);
 }
 
-bool BaseEventUserData::CheckWindow(Window window, bool isAllowed, const std::function<void()>& opened) {
+bool BaseEventUserData::CheckWindow(Window window, bool isAllowed, const std::function<void()>& opened,
+                                    bool isNewSeason) {
   std::int64_t now = TimeManager::NowInSeconds();
-  if (isOpen) isPaid = false;
   const bool isSameTime = window.start == timeStartEvent;
-  const bool isOther = !isSameTime && (timeEndEvent <= window.start || window.end <= timeStartEvent);
-  if (isOther && !isPaid) return false;
+  const bool isOther = !isSameTime && (isNewSeason || timeEndEvent <= window.start || window.end <= timeStartEvent);
+  if (isOther && MayWait()) {
+    timeEndEvent = std::min(timeEndEvent, now - 1);
+    return false;
+  }
   bool canBeOpen = isAllowed && now <= window.end && (isOpen || now >= window.start);
   bool isSame = canBeOpen == isOpen && (!isOpen || (timeStartEvent == window.start && timeEndEvent == window.end));
   if (isSame) return isOpen;
@@ -48,12 +51,14 @@ bool BaseEventUserData::CheckWindow(Window window, bool isAllowed, const std::fu
 
 bool SeasonEventUserData::CheckSeason(int eventId, bool isFirstNew) {
   const CorvelUtils::EventCondition* condition = FindEventCondition(eventId);
-  return condition && CheckWindow({condition->StartTime, condition->EndTime}, true, [&] {
-           // Claims of an earlier season must not close the new one's gifts.
-           if ((SeasonId() != 0 || isFirstNew) && SeasonId() != condition->Season)
-             HandleResetNewSeason(condition->Season);
-           SeasonId() = condition->Season;
-         });
+  if (!condition) return false;
+  const bool isNewSeason = SeasonId() != 0 && SeasonId() != condition->Season;
+  const auto open = [&] {
+    // Claims of an earlier season must not close the new one's gifts.
+    if (isNewSeason || (isFirstNew && SeasonId() != condition->Season)) HandleResetNewSeason(condition->Season);
+    SeasonId() = condition->Season;
+  };
+  return CheckWindow({condition->StartTime, condition->EndTime}, true, open, isNewSeason);
 }
 
 }  // namespace Drevan

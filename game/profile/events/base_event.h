@@ -29,6 +29,7 @@ class BaseEventUserData {
   virtual bool CheckCanShow() { return false; }
   // Hands out all that the player could take now, and marks it as taken. What is spare is exchanged.
   virtual void PayWaiting(const PayGifts& /*pay*/) {}
+  bool MayWait() const { return timeEndEvent > 0 && !isPaid; }
   bool IsToPay() const;  // it was open and is over, and what waits in it wasn't paid yet
   void SetPaid() { isOpen = false, isPaid = true; }
   void SetTimeEnd(std::int64_t timeEnd) { timeEndEvent = timeEnd; }
@@ -36,14 +37,15 @@ class BaseEventUserData {
 
   std::int64_t timeEndEvent = 0, timeStartEvent = 0;
   bool isOpen = false;
-  bool isPaid = true;  // nothing waits from the last time that it was open
+  bool isPaid = false;  // nothing waits from the last time that it was open
 
  protected:
   struct Window {
     std::int64_t start, end;  // both ends belong to it
   };
-  // `opened` runs when the event opens for this player. It doesn't before the last time's gifts are paid.
-  bool CheckWindow(Window window, bool isAllowed, const std::function<void()>& opened = {});
+  // `opened` runs when the event opens for this player. It doesn't before the last time's gifts are paid. Another
+  // season ends the one that is open, whenever that should have ended.
+  bool CheckWindow(Window window, bool isAllowed, const std::function<void()>& opened = {}, bool isNewSeason = false);
 };
 RECORD(BaseEventUserData, timeEndEvent, timeStartEvent, isOpen, isPaid)
 

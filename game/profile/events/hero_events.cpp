@@ -17,7 +17,7 @@ namespace Drevan {
 
 bool HeroAcademyUserData::CheckCanShow() {
   if (isOpen) return TimeRemain() > 0 || Close();
-  if (timeEnd > 0) return false;
+  if (timeEnd > 0) return isOpen = TimeRemain() > 0;  // a clock that was ahead had ended it too early
   Open(RowAt(EventTable<HeroAcademyCondition>().packConditions, 0).duration);
   return true;
 }

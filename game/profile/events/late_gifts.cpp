@@ -105,6 +105,7 @@ void LateGiftsUserData::Pay() {
   bool isPaid = false;
   for (const Payer& payer : Payers()) {
     BaseEventUserData& event = payer.event;
+    event.CheckCanShow();  // another season may have ended it
     if (!event.IsToPay()) continue;
     EventRows rows(payer.eventId, TextsOf(payer.eventId, event.timeStartEvent));
     if (!rows.HasAll() && !rows.HasOthers()) continue;  // until a server has sent some

@@ -95,14 +95,17 @@ void BattlePassUserData::PayWaiting(const PayGifts& pay) {
       "mission_battle_pass");
 }
 
+// A season may come again when the clock was wrong. Whoever had bought its pass has it then.
 void BattlePassUserData::HandleResetNewSeason(int newSeasonId) {
+  if (!premiumKey.empty()) oldPasses[seasonId] = premiumKey;
+  const std::string* bought = oldPasses.Find(newSeasonId);
+  premiumKey = bought ? *bought : "";
   seasonId = newSeasonId;
   SetTimeResetNewDay();
   dictQuestData.Clear();
   clammedFreeRewards = clammedPremiumRewards = {};
   timePurchaseToken = 0;
   receivedExchange = false;
-  premiumKey.clear();
   DropMoney(MoneyType::BattlePassToken, "mission_battle_pass");
 }
 
@@ -110,7 +113,9 @@ bool BattlePassUserData::CheckCanShow() {
   const CorvelUtils::EventCondition* condition = FindEventCondition(EventIds::BATTLEPASS);
   if (!condition) return false;
   bool wasOpen = isOpen;
-  const bool canShow = CheckWindow({condition->StartTime, condition->EndTime}, true, [&] { receivedExchange = false; });
+  const bool canShow = CheckWindow(
+      {condition->StartTime, condition->EndTime}, true, [&] { receivedExchange = false; },
+      seasonId != 0 && seasonId != condition->Season);
   if (isOpen != wasOpen) Engine::Log::Info(isOpen ? "First open true" : " open false");
   return canShow;
 }

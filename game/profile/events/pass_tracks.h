@@ -88,6 +88,7 @@ class BattlePassUserData : public BaseEventUserData, public PassTrack<30>, publi
   std::vector<Reward> listRewardYesterday;  // paid, but not shown yet
   bool usedToOpen = false;
   int seasonId = 0;
+  Engine::Dict<int, std::string> oldPasses;  // the keys of other seasons
 
  protected:
   int Unlocked() const override { return UnlockedLevel(); }
@@ -95,7 +96,7 @@ class BattlePassUserData : public BaseEventUserData, public PassTrack<30>, publi
   bool HasPremium(int index) const override;
 };
 RECORD_OF(BattlePassUserData, BaseEventUserData, clammedFreeRewards, clammedPremiumRewards, premiumKey, timeResetNewDay,
-          dictQuestData, timePurchaseToken, receivedExchange, listRewardYesterday, usedToOpen, seasonId)
+          dictQuestData, timePurchaseToken, receivedExchange, listRewardYesterday, usedToOpen, seasonId, oldPasses)
 
 // Goes on for ever. Its last tiers have no free gift.
 class GloryRoadUserData : public PassTrack<11> {

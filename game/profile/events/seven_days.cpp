@@ -15,7 +15,7 @@ namespace Drevan {
 
 bool EventSevenDaysUserData::CheckCanShow() {
   bool canShow = CheckSeason(EventIds::EVENT_SEVEN_DAYS, true);  // days are counted all the time
-  if (!canShow && FindEventCondition(EventIds::EVENT_SEVEN_DAYS)) isPaid ? DropQuests() : StopQuests();
+  if (!canShow && FindEventCondition(EventIds::EVENT_SEVEN_DAYS)) MayWait() ? StopQuests() : DropQuests();
   return canShow;
 }
 
@@ -137,7 +137,7 @@ void EventSevenDaysUserData::PayWaiting(const PayGifts& pay) {
 
 // What was done yesterday and not claimed is paid.
 void EventSevenDaysUserData::HandleNewDay() {
-  if (!isPaid)
+  if (MayWait())
     UserData::Instance().userEventData->lateGifts->Collect(EventIds::EVENT_SEVEN_DAYS,
                                                            [this](const PayGifts& pay) { PayToday(pay); });
   if (IsToPay()) return;  // that was the last one

@@ -1,5 +1,7 @@
 #include "game/profile/events/late_gifts.h"
 
+#include <regex>
+
 #include "engine/base/random.h"
 #include "game/data/event_rows.h"
 #include "tests/game/events/taker.h"
@@ -117,6 +119,79 @@ TEST_F(AfterEvents, DontComeAgainWhenTheClockIsSetBack) {
   DeviceClock::Move(std::chrono::hours(48));
   Pay();
   EXPECT_EQ(Gems(), before + 7);
+}
+
+// Before there were late gifts the end of an event was noted without paying them.
+TEST_F(AfterEvents, ComeFromTheSaveOfAnEarlierVersion) {
+  StartAtHome();
+  Send(1, "7");
+  EXPECT_TRUE(User().userEventData->eventIapPoolUserData->CheckCanShow());
+  User().AddMoney(MoneyType::EventIAPPoolPoint, 20, "");
+  const std::int64_t before = Gems();
+  DeviceClock::Move(std::chrono::hours(48));
+  User().userEventData->eventIapPoolUserData->isOpen = false;
+  const std::string save = std::regex_replace(SaveFile::Write(User()), std::regex(R"(,"isPaid":(true|false))"), "");
+  UserData::SetData(SaveFile::Read(save));
+  Pay();
+  EXPECT_EQ(Gems(), before + 7);
+}
+
+TEST_F(AfterEvents, AreThoseOfASeasonThatAnotherOneReplaces) {
+  StartAtHome();
+  Send(1, "7");
+  EXPECT_TRUE(User().userEventData->eventIapPoolUserData->CheckCanShow());
+  User().AddMoney(MoneyType::EventIAPPoolPoint, 20, "");
+  const std::int64_t before = Gems();
+  DeviceClock::Move(std::chrono::hours(2));
+  Send(2, "1000");
+  Pay();
+  EXPECT_EQ(Gems(), before + 7);
+  EXPECT_TRUE(User().userEventData->eventIapPoolUserData->CheckCanShow());
+  EXPECT_FALSE(User().userEventData->eventIapPoolUserData->CheckAnyRewardCanClaim());
+}
+
+TEST_F(AfterEvents, LeaveAPassToItsSeasonHoweverTheClockJumps) {
+  StartAtHome();
+  StartDay();
+  BattlePassUserData& trail = *User().userEventData->battlePassUserData;
+  const int season = trail.seasonId;
+  trail.SetPremiumKey("bought");
+  for (const int days : {400, 30, -430}) {
+    DeviceClock::Move(std::chrono::hours(24) * days);
+    StartDay();
+    const BattlePassUserData& now = *User().userEventData->battlePassUserData;
+    EXPECT_EQ(now.IsUnlockPremium(), now.seasonId == season) << days;
+  }
+  EXPECT_EQ(User().userEventData->battlePassUserData->seasonId, season);
+}
+
+TEST_F(AfterEvents, ArentTakenOnceMoreInAWindowThatIsStillOpen) {
+  for (const AnyScreen& screen :
+       std::initializer_list<AnyScreen>{ScreenIds::limited_event, ScreenIds::seasonal_battle_pass,
+                                        ScreenIds::upcoming_hero_event, ScreenIds::hero_academy_event}) {
+    SaveFile::Close();
+    SaveFile::Delete();
+    StartAtHome();
+    Win(0, 12);
+    StartDay(true);
+    FinishEventQuests();
+    Screens().OpenWindow(screen);
+    Frames(5);
+    DeviceClock::Move(std::chrono::hours(24 * 40));
+    Pay();
+    RunDailyPass();
+    const int before = grants.count;
+    auto* window = Screens().FindWindow(screen);
+    ASSERT_TRUE(window) << screen.path;
+    for (auto* button : window->Object().GetAllInChildren<Engine::Button>())
+      if (button->IsOn() && std::ranges::find(taking, button->Object().GetName()) != taking.end()) {
+        const std::string name = button->Object().GetName();
+        button->Click();
+        Frames(3);
+        EXPECT_EQ(grants.count, before) << screen.path << " " << name;
+      }
+    Screens().CloseAllPopup(false);
+  }
 }
 
 }  // namespace
