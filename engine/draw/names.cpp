@@ -152,12 +152,8 @@ Names::Named Names::Make(const std::string& key, const Json& value, const Row& r
     Each(pattern, row, address, [&, &pattern = pattern, &address = address](const Row& all) {
       named.skins.emplace_back(Filled(pattern, all), Filled(address.View(), all));
     });
-  if (Json map = value["map"]) {
-    named.picture = pictures.Find("maps/" + Filled(map.View(), row));
-  } else {
-    if (value["file"]) named.drawing = Join(Filled(value["file"].View(), row), Filled(value["swap"].View(), row));
-    named.picture = ReadPicture(key, value, row);
-  }
+  if (value["file"]) named.drawing = Join(Filled(value["file"].View(), row), Filled(value["swap"].View(), row));
+  named.picture = ReadPicture(key, value, row);
   named.width = value["size"].Float(pictures.Box(named.picture).w);
   return named;
 }

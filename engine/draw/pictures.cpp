@@ -91,19 +91,13 @@ Picture Pictures::Find(std::string_view address) {
   if (found != known.end()) return found->second;
   Picture picture;
   try {
-    picture = Make(address);
+    picture = Define(address, {.file = std::string(address)});
   } catch (const FileError& error) {
     Log::Error(error.what());
   }
   known.try_emplace(std::string(address), picture);
   if (!picture) Log::Once(Log::Level::Warning, "no such picture: " + std::string(address));
   return picture;
-}
-
-Picture Pictures::Make(std::string_view address) {
-  for (auto& [prefix, maker] : makers)
-    if (address.starts_with(prefix)) return Define(address, maker(address.substr(prefix.size())));
-  return Define(address, {.file = std::string(address)});
 }
 
 Picture Pictures::Define(std::string_view address, Recipe recipe) {
@@ -126,8 +120,6 @@ Picture Pictures::Define(std::string_view address, Recipe recipe) {
   known[std::string(address)] = picture;
   return picture;
 }
-
-void Pictures::Provide(std::string prefix, Maker maker) { makers.emplace_back(std::move(prefix), std::move(maker)); }
 
 Rect Pictures::Box(Picture picture) const { return At(picture).box; }
 Edges Pictures::Border(Picture picture) const { return At(picture).recipe.border; }

@@ -59,9 +59,6 @@ class Pictures {
   };
   // Makes a picture known under an address of its own, in place of what it meant before.
   Picture Define(std::string_view address, Recipe recipe);
-  // Who knows pictures that no file holds: asked, with the rest of the address, for all that begin with `prefix`.
-  using Maker = std::function<Recipe(std::string_view rest)>;
-  void Provide(std::string prefix, Maker maker);
 
   // Draws now, side by side, whatever a list shows, so that it costs nothing later: say, one unit of each kind that a
   // battle will bring, put into a list that is never shown.
@@ -75,7 +72,6 @@ class Pictures {
  private:
   struct Entry;
   Entry& At(Picture picture) const { return *entries[std::size_t(picture.id)]; }
-  Picture Make(std::string_view address);
   std::shared_ptr<const Drawing> Load(std::string_view address);
   std::string Content(const Drawing& drawing, const Swaps& swaps, std::string_view state, std::string_view without);
   int NewStamp(const Entry& entry, Vec2 scale, bool grey);
@@ -88,7 +84,6 @@ class Pictures {
     using is_transparent = void;
   };
   std::unordered_map<std::string, Picture, Hash, std::equal_to<>> known;
-  std::vector<std::pair<std::string, Maker>> makers;
 };
 
 }  // namespace Engine

@@ -42,8 +42,8 @@ class CsvReader {
 using TableSource = std::function<std::string(const std::string& path)>;
 
 // A table of the app: one record, with a section for each of its lists ("[stats]", then header and rows) and one of a
-// single row for its plain fields ("[.]"). A line "[like CSV/Units/EnemyData3001 health*1.6 damage*1.3]" takes over the
-// sections of another table with some columns multiplied; sections below it replace them.
+// single row for its plain fields ("[.]"). A line "[like CSV/Units/EnemyData3001 id=3039 health*1.6]" takes over the
+// sections of another table with some columns set or multiplied; sections below it replace them.
 void ReadTable(const ValueType& type, void* record, std::string_view text, std::string_view name,
                const TableSource& source, ReadMode mode);
 

@@ -2,7 +2,10 @@
 
 #include "engine/assets/assets.h"
 #include "engine/base/log.h"
+#include "engine/draw/graphics.h"
+#include "engine/effects/recipes.h"
 #include "engine/events/events.h"
+#include "engine/motion/skeletons.h"
 #include "engine/program/drive.h"
 #include "engine/services/platform.h"
 #include "engine/sound/sound.h"
@@ -114,6 +117,17 @@ void MoveClock(std::span<const std::string> words) {
   if (found == units.end() || *end) throw std::runtime_error("expected a number, and seconds, minutes, hours or days");
   DeviceClock::Move(std::chrono::milliseconds(std::llround(count * 1000 * found->second)));
   TimeManager::Restart();  // what the server told before is over
+}
+
+// What is seen and heard, whoever asks for it.
+void CheckArt(ContentCheck& check) {
+  Pictures& pictures = Graphics::Get().pictures;
+  for (const auto& faults : {Graphics::Get().Check(), Skeletons::Check(), Effects::Recipes::Check(),
+                             Sound::Check((Assets::Folder() / "Sounds").string()), Layouts::Get().Check()})
+    for (const std::string& fault : faults) check.Fault(fault);
+  for (const auto& wanted : {Skeletons::Pictures(), Effects::Recipes::Pictures()})
+    for (const std::string& address : wanted)
+      if (!pictures.Exists(address)) check.Fault("a figure or an effect lacks its picture " + address);
 }
 
 void ListAbsentScreens(ContentCheck&) {
@@ -249,9 +263,7 @@ void InstallCore() {
     check.NeedText("gameplay", "format_dd_hh_mm_ss", 4);
   });
   ContentCheck::Add(ListAbsentScreens);
-  ContentCheck::Add([](ContentCheck& check) {
-    for (const std::string& fault : Layouts::Get().Check()) check.Fault(fault);
-  });
+  ContentCheck::Add(CheckArt);
 }
 
 }  // namespace Drevan

@@ -53,6 +53,7 @@ void CheckSummons(TableCheck& check, std::string_view place, const std::vector<i
 void CheckEnemy(TableCheck& check, int id) {
   const EnemyData* enemy = Units().GetEnemyById(id);
   if (!check.IsRead(Format("CSV/Units/EnemyData{0}", id), enemy)) return;
+  for (const char* text : {"enemy_name_{0}", "enemy_des_{0}"}) check.NeedText("enemy", Format(text, id));
   // Every list is read at the level of the stats: normal, nightmare.
   for (const Engine::Field& field : RecordOfKind(*enemy).Fields()) check.ExpectRows(*enemy, field.name, 2);
   for (int i = 0; i < int(enemy->allStatsLevel.size()); i++) {

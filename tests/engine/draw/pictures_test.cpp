@@ -64,16 +64,12 @@ TEST(Pictures, SoldiersStandInTheirTower) {
 
 TEST(Pictures, MayComeFromCode) {
   Graphics graphics("assets");
-  graphics.pictures.Provide("maps/", [](std::string_view name) {
+  for (const auto& [name, colour] : {std::pair("maps/large", "ff0000"), {"maps/other", "00ff00"}}) {
     std::string svg = "<svg viewBox=\"5 5 10 10\"><rect x=\"5\" y=\"5\" width=\"10\" height=\"10\" fill=\"#";
-    svg.append(name == "0_3" ? "ff0000" : "00ff00").append("\"/></svg>");
-    return Pictures::Recipe{.svg = svg};
-  });
-  // Also where the game's names lead to a map. Large ones are drawn in strips.
-  const Names::Named* map = graphics.names.Find("atlases/MiniMaps", "map_0_3");
-  ASSERT_TRUE(map && map->picture);
+    graphics.pictures.Define(name, {.svg = svg.append(colour).append("\"/></svg>")});
+  }
   DrawList list(graphics.pictures);
-  list.Draw(map->picture, {0, 0, 900, 700});
+  list.Draw(graphics.pictures.Find("maps/large"), {0, 0, 900, 700});  // drawn in strips
   list.Draw(graphics.pictures.Find("maps/other"), {0, 0, 50, 50});
   Bitmap target(900, 700);
   Rasterise(list, graphics.stamps, target);
@@ -193,14 +189,6 @@ TEST(Raster, KeepsWhatStays) {
     Rasterise(list, graphics.stamps, kept);
     ASSERT_EQ(kept.picture.pixels, whole.pixels) << frame;
   }
-}
-
-TEST(Graphics, AllArtCanBeDrawn) {
-  Graphics graphics("assets");
-  graphics.pictures.Provide("maps/", [](std::string_view) { return Pictures::Recipe{.file = "icons/coin"}; });
-  std::string faults;
-  for (const std::string& fault : graphics.Check()) faults += fault + "\n";
-  EXPECT_EQ(faults, "");
 }
 
 TEST(Names, LeadToPictures) {

@@ -12,12 +12,6 @@ namespace {
 
 using Effects::Recipes;
 
-TEST(Effects, AllOfThePackageAreSound) {
-  Sound::Open("assets/Sounds", false);  // some name one
-  EXPECT_EQ(Recipes::Check(), std::vector<std::string>());
-  Sound::Close();
-}
-
 TEST(Effects, ANameMayHoldASkin) {
   ASSERT_TRUE(Recipes::Find("Hero/1002_03_archer_impact"));
   EXPECT_EQ(Recipes::Find("Hero/1002_03_archer_impact")->length, Recipes::Find("Hero/1002_archer_impact")->length);

@@ -6,8 +6,6 @@
 namespace Engine {
 namespace {
 
-TEST(Skeletons, AllOfThePackageAreSound) { EXPECT_EQ(Skeletons::Check(), std::vector<std::string>()); }
-
 TEST(Skeletons, ANameMayHoldASkin) {
   const auto plain = Skeletons::Find("1001");
   for (const char* name : {"1001_02", "1001_skin_02"}) {

@@ -100,13 +100,6 @@ TEST_F(DrawnWorldTest, OnACanvasTheyAreDrawnWithItsWidgets) {
   EXPECT_GT(list.Commands().size(), 5);
 }
 
-TEST_F(DrawnWorldTest, NoFigureOrEffectLacksItsPicture) {
-  Effects::Recipes::Check();  // reads them all
-  std::vector<std::string> all = Skeletons::Pictures();
-  all.insert(all.end(), Effects::Recipes::Pictures().begin(), Effects::Recipes::Pictures().end());
-  for (const std::string& address : all) EXPECT_TRUE(graphics.pictures.Exists(address)) << address;
-}
-
 TEST_F(DrawnWorldTest, AnEffectIsDrawnAroundTheUnitThatItSitsOn) {
   SceneObject& unit = Put("3001", {0, 0});
   unit.Add<Skeleton>();

@@ -192,9 +192,9 @@ TEST(Csv, ReadsTablesWithSections) {
             R"({"type":0,"id":2,"number":30}]}]}},"shares":[0.25,0.5],)"
             R"("gifts":{"noon":[{"type":0,"id":1,"number":2},{"type":3,"id":1001,"number":1}],)"
             R"("dusk":[{"type":0,"id":3,"number":4}]}})");
-  EXPECT_EQ(ReadStage("[like Map gold*1.5 spacing*3]\n[prizes]\nkey,star\n[shares]\nshare\n1\n[gifts]\nkey"),
-            R"({"stageId":4,"base":{"gold":390,"lifePoint":20},"waveInfos":[{"wave":0,"enemyId":3001,"spacing":16.5},)"
-            R"({"wave":1,"enemyId":3002,"spacing":0.3}],"prizes":{},"shares":[1.0],"gifts":{}})");
+  EXPECT_EQ(ReadStage("[like Map gold*1.5 spacing*3 enemy_id=3009]\n[prizes]\nkey,star\n[shares]\nshare\n1\n[gifts]\nkey"),
+            R"({"stageId":4,"base":{"gold":390,"lifePoint":20},"waveInfos":[{"wave":0,"enemyId":3009,"spacing":16.5},)"
+            R"({"wave":1,"enemyId":3009,"spacing":0.3}],"prizes":{},"shares":[1.0],"gifts":{}})");
 }
 
 TEST(Csv, NamesFaultsOfTables) {
@@ -207,7 +207,7 @@ TEST(Csv, NamesFaultsOfTables) {
       {"[.]\nstage_id,gold,life_point,shares,speed\n1,2,3,4,5", "t.csv:2: no field for the column speed"},
       {"[like Map]\n[wave_infos]\nwave\n1\n[wave_infos]\nwave\n2", "t.csv:5: a second section [wave_infos]"},
       {"\n[like Map speed*2]", "t.csv:2: Map has no column speed"},
-      {"[like Map gold]", "t.csv:1: expected column*factor, not gold"},
+      {"[like Map gold]", "t.csv:1: expected column*factor or column=value, not gold"},
       {"[like Round]", "Round:1: can't start from Round"},
       {"[prizes]\nkey,star\n1,0\n1,1", "t.csv:4: key: this key stands here twice"},
   };

@@ -114,7 +114,5 @@ TEST_F(SoundFolder, TheCheckNamesEveryFault) {
                 at + "tune.json:1: no pattern verse"}));
 }
 
-TEST(Sound, AllRecipesRender) { EXPECT_EQ(Check("assets/Sounds"), std::vector<std::string>()); }
-
 }  // namespace
 }  // namespace Engine::Sound
