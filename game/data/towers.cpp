@@ -54,10 +54,23 @@ std::vector<StatChange> TowerData::LearnedStats() const {
   return Port<TowerProgress>::Get().GetTowerLevel(id) ? Lessons() : std::vector<StatChange>();
 }
 
+std::string BuildingInfoContent::KindOfDamage() const {
+  return damageType == DamageType::Magical ? L::gameplay::dmg_tag_magic() : L::gameplay::dmg_tag_physic();
+}
+
+std::string BuildingInfoContent::SignOfDamage() const {
+  return damageType == DamageType::Magical ? "icons/stats/magic" : "icons/stats/6";
+}
+
+std::string BuildingInfoContent::DamageText() const {
+  return damage.empty() ? damage : Format("{0} {1}", KindOfDamage(), damage);
+}
+
 BuildingInfoContent TowerData::GetInfo(int level) const {
   TowerStatBase stat = GetDataStatFinalByLevel(level);
   BuildingInfoContent info;
   info.damage = ShortNumber(stat.damage);
+  info.damageType = stat.damageType;
   info.atkSpeed = ShortNumber(stat.attackSpeed);
   if (stat.searchTarget == MoveType::Ground) info.atkType = L::gameplay::enemy_type_ground();
   if (stat.searchTarget == MoveType::Fly) info.atkType = L::gameplay::enemy_type_fly();
@@ -69,8 +82,10 @@ const TowerStatBase* BarrackTowerData::GetDataStatBaseByLevel(int level) const {
   if (shown.size() != dataSoldiers.size()) {
     shown.clear();
     for (const SoldierData& soldier : dataSoldiers)
-      shown.push_back(
-          {.damage = soldier.damage, .attackSpeed = soldier.attackSpeed, .searchTarget = soldier.searchTarget});
+      shown.push_back({.damage = soldier.damage,
+                       .damageType = soldier.damageType,
+                       .attackSpeed = soldier.attackSpeed,
+                       .searchTarget = soldier.searchTarget});
   }
   return FindLevel(shown, level);
 }

@@ -35,6 +35,11 @@ RECORD(SoldierData, id, level, health, moveSpeed, attackSpeed, armor, resistance
 // What a tower's information shows.
 struct BuildingInfoContent {
   std::string title, content, damage, atkSpeed, atkType;
+  DamageType damageType = DamageType::Physical;
+
+  std::string KindOfDamage() const;  // its word
+  std::string SignOfDamage() const;  // its picture
+  std::string DamageText() const;    // with its kind; empty when there is none
 };
 
 struct TowerData {

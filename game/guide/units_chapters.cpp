@@ -131,6 +131,9 @@ void EncyTowerTabContainer::ShowInfo(const GuideItem& item) {
     figures.insert(figures.end(), {{Health, soldier.health}, {Armor, soldier.armor}, {Resistance, soldier.resistance}});
   }
   ShowFigures(lstInforFrame, figures);
+  const BuildingInfoContent info = data->GetInfo(item.step);
+  lstInforFrame[0]->iconStat->SetPicture(info.SignOfDamage());
+  lstInforFrame[0]->statDesc->SetText(info.KindOfDamage());
 }
 
 }  // namespace Drevan

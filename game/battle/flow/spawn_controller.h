@@ -31,6 +31,7 @@ class SpawnControllerBase : public Singleton<SpawnControllerBase>, public Battle
 
   // --- what units ask of their battle, and tell it
   const Engine::WalkableGround* Ground() override { return MapController ? &MapController->Ground() : nullptr; }
+  Engine::Rect Border() override { return MapController ? MapController->BorderMap() : Engine::Rect(); }
   HeroLoadout LoadoutOf(int heroId) override;
   std::span<HeroBase* const> Heroes() override;
   void PayForTower(int towerId, int price) override;

@@ -5,6 +5,9 @@
 #include "game/core/assets/resource_utils.h"
 #include "game/core/ports/battle.h"
 #include "game/core/ui/ui_frame.h"
+#include "game/data/enemies.h"
+#include "game/data/game_container.h"
+#include "game/data/unit_data_base.h"
 #include "game/localization_catalogue/r.h"
 
 namespace Drevan {
@@ -15,10 +18,10 @@ void ButtonNewEnemyController::OnCreate() {
   btnNewEnemy->onClick.Add(this, [this] { OnClick(); });
 }
 
-// Those of earlier waves still wait to be looked at.
+// Those of earlier waves make room for them.
 void ButtonNewEnemyController::ShowButton(const std::vector<int>& listNewEnemies) {
-  newEnemyQueue.insert(newEnemyQueue.end(), listNewEnemies.begin(), listNewEnemies.end());
-  if (newEnemyQueue.empty()) return;
+  if (listNewEnemies.empty()) return;
+  newEnemyQueue.assign(listNewEnemies.begin(), listNewEnemies.end());
   shownAt = Time::Now();
   SetWide(true);
   Object().SetActive(true);
@@ -69,6 +72,10 @@ void NewEnemyWindowController::OnPropertiesSet() {
   iconEnemy->SetPicture(ResourceUtils::GetSpriteEnemyGuide(enemyId));
   lbNameEnemy->SetText(R::enemy::GetNameEnemy(enemyId));
   lbContent->SetText(R::enemy::GetDesEnemy(enemyId));
+  const EnemyData* data = GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(enemyId);
+  constexpr float much = 30;  // a quarter of the damage is gone
+  txtArmor->Object().SetActive(data && data->GetStats(1).armor >= much);
+  txtResistance->Object().SetActive(data && data->GetStats(1).resistance >= much);
   const std::string tip = R::enemy::GetWarnEnemy(enemyId);
   lbTip->SetText(tip.starts_with("#enemy") ? std::string() : tip);
 }

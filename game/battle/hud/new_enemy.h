@@ -35,13 +35,13 @@ struct NewEnemyWindowProperties {
 class NewEnemyWindowController final : public AWindowController<NewEnemyWindowProperties> {
  public:
   Engine::Ref<Engine::Image> iconEnemy;
-  Engine::Ref<Engine::Label> lbContent, lbTip, lbNameEnemy;
+  Engine::Ref<Engine::Label> lbContent, lbTip, lbNameEnemy, txtArmor, txtResistance;  // what he resists, if he does
 
   void OnCreate() override;
 
  protected:
   void OnPropertiesSet() override;
 };
-COMPONENT(NewEnemyWindowController, iconEnemy, lbContent, lbTip, lbNameEnemy)
+COMPONENT(NewEnemyWindowController, iconEnemy, lbContent, lbTip, lbNameEnemy, txtArmor, txtResistance)
 
 }  // namespace Drevan

@@ -32,6 +32,7 @@ void SkillButton::InitData(HeroBase& hero) {
   iconSkill->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_{0}_skill_0", hero.Id())));
   lasting->iconSkill->SetPicture(iconSkill->GetPicture());
   isReady = true;
+  ShowReady();
   for (SceneObject* hidden :
        {&imgCooldown->Object(), goFocus.Get(), goSilentSkill.Get(), focus.Get(), &lasting->Object()})
     hidden->SetActive(false);
@@ -61,7 +62,7 @@ void SkillButton::OnUpdate() {
     imgCooldown->SetAmount(slot->CooldownTime() > 0 ? slot->CooldownLeft() / slot->CooldownTime() : 0);
     if (stage != Stage::Idle) Deselect();  // he has cast it, or died
   }
-  if (std::exchange(isReady, ready) != ready) imgCooldown->Object().SetActive(!ready);
+  if (std::exchange(isReady, ready) != ready) ShowReady();
   if (const bool silent = slot->IsSilent(); silent != goSilentSkill->IsSwitchedOn()) {
     goSilentSkill->SetActive(silent);
     button->SetInteractable(!silent);
@@ -69,6 +70,11 @@ void SkillButton::OnUpdate() {
   }
   if (stage == Stage::Waiting && !slot->IsGoingToCast()) Close();
   lasting->Show(slot->LastsLeft(), slot->LastsTime());
+}
+
+void SkillButton::ShowReady() {
+  imgCooldown->Object().SetActive(!isReady);
+  Get<Widget>()->SetGrey(!isReady);
 }
 
 void SkillButton::EnableButton(bool enabled) {

@@ -51,6 +51,7 @@ class SkillButton final : public UIGameplay, public HeroView {
   void OnClick();
   void OnTargetDone();
   void ShowRange(HeroBase& hero);
+  void ShowReady();
 
   Engine::Ref<HeroSlot> slot;
   Stage stage = Stage::Idle;

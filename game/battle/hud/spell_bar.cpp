@@ -38,6 +38,7 @@ void SpellButton::Repaint(Spell::SpellUnitBase& shown) {
 void SpellButton::OnUpdate() {
   if (!spell) return;
   imgCooldown->Object().SetActive(!spell->IsReady());
+  Get<Widget>()->SetGrey(!spell->IsReady());
   if (!spell->IsReady()) imgCooldown->SetAmount(std::min(spell->CooldownLeft() / spell->Row().cooldown, 1.f));
   if (isOpen) Aim();
 }

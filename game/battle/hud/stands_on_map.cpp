@@ -29,6 +29,14 @@ float StandsOnMap::OutOfCorners(const Rect& box, Vec2 screen) {
   return down;
 }
 
+// Beside the open spell book, which stands at the right edge with three spells.
+static Vec2 SpareBook(Vec2 at, Vec2 screen) {
+  constexpr Vec2 book{160, 600};
+  constexpr float half = 70;
+  if (at.y > screen.y - book.y - half) at.x = std::min(at.x, screen.x - book.x - half);
+  return at;
+}
+
 // Out of a corner by the shorter way, with room for the whole mark. Along the road, which comes in from the nearer
 // edge, the way may be twice as long.
 static Vec2 SpareCorners(Vec2 at, Vec2 screen) {
@@ -51,7 +59,7 @@ static Vec2 SpareSpots(Vec2 at, Vec2 screen, const std::vector<Vec2>& spots) {
   const auto isFree = [&](Vec2 there) {
     return std::ranges::none_of(spots, [&](Vec2 spot) { return Distance(spot, there) < apart - 1; }) &&
            there.x >= margin && there.x <= screen.x - margin && there.y >= margin && there.y <= screen.y - margin &&
-           SpareCorners(there, screen) == there;
+           SpareCorners(SpareBook(there, screen), screen) == there;
   };
   if (isFree(at)) return at;
   const bool isAtSide = std::min(at.x, screen.x - at.x) < std::min(at.y, screen.y - at.y);
@@ -105,7 +113,8 @@ void StandsOnMap::Follow() {
     const Vec2 safe = (glass - origin - Vec2{unsafe.right, unsafe.bottom}) / unit;
     seenSpots.clear();
     for (const Vec2 spot : spots) seenSpots.push_back((battle->ToScreen(spot) - origin) / unit);
-    pixel = origin + SpareSpots(SpareCorners((pixel - origin) / unit, safe), safe, seenSpots) * unit;
+    const Vec2 free = SpareCorners(SpareBook((pixel - origin) / unit, safe), safe);
+    pixel = origin + SpareSpots(free, safe, seenSpots) * unit;
   }
   Object().SetPosition({eye->ToWorld(pixel).Flat(), Position().z});
 }

@@ -1,7 +1,9 @@
 #include "game/battle/hud/tower_info.h"
 
+#include "engine/object/scenes.h"
 #include "engine/widgets/canvas.h"
 #include "game/battle/hud/stands_on_map.h"
+#include "game/battle/units/enemy_base.h"
 #include "game/core/text/localization.h"
 #include "game/data/game_container.h"
 #include "game/localization_catalogue/gameplay.h"
@@ -14,14 +16,24 @@ using namespace Engine;
 void BuildingInfoPopup::SetInfo(const BuildingInfoContent& info, float ringReach) {
   txtTitle->SetText(info.title);
   txtContent->SetText(info.content);
-  txtDamage->SetText(info.damage);
+  iconDamage->SetPicture(info.SignOfDamage());
+  txtDamage->SetText(info.DamageText());
   txtAtkSpeed->SetText(info.atkSpeed);
   txtAtkType->SetText(info.atkType);
   Object().SetActive(true);
   UpdatePosition(ringReach);
 }
 
-// To the right, if there is room for it, and beside what stands in the screen's corners.
+// How many enemies are seen in a part of the screen.
+static int CountEnemies(const Rect& pixels) {
+  const Camera& battle = *Camera::Main();
+  return int(std::ranges::count_if(Scenes::FindAll<EnemyBase>(), [&](const EnemyBase* enemy) {
+    return enemy->IsAlive() && pixels.Contains(battle.ToScreen(enemy->Place()));
+  }));
+}
+
+// On the side with fewer enemies, else to the right, if there is room for it, and beside what stands in the screen's
+// corners.
 void BuildingInfoPopup::UpdatePosition(float ringReach) {
   constexpr float defaultPos = 545, gap = 8;
   Canvas& canvas = *Object().GetInParents<Canvas>();
@@ -29,9 +41,17 @@ void BuildingInfoPopup::UpdatePosition(float ringReach) {
   auto& widget = *Get<Widget>();
   const Vec2 size = widget.Size(), screen = canvas.Size();
   const Vec2 ring = canvas.GetCamera()->ToScreen(Object().Parent()->Position()) / canvas.PixelsPerUnit();
-  const float roomRight = screen.x - gap - size.x / 2 - ring.x;
+  const float least = ringReach + gap + size.x / 2;  // from the ring's middle to the card's
+  const float right = std::min(defaultPos, screen.x - gap - size.x / 2 - ring.x);
+  const float left = -std::min(defaultPos, ring.x - gap - size.x / 2);
+  const auto enemiesAt = [&](float across) {
+    const float unit = canvas.PixelsPerUnit();
+    const Vec2 corner = (ring + Vec2{across, 0} - size / 2) * unit;
+    return CountEnemies({corner.x, corner.y, size.x * unit, size.y * unit});
+  };
+  const bool fitsRight = right >= least, fitsLeft = -left >= least;
   Box box = widget.GetBox();
-  box.move.x = roomRight >= ringReach + gap + size.x / 2 ? std::min(defaultPos, roomRight) : -defaultPos;
+  box.move.x = fitsRight && !(fitsLeft && enemiesAt(left) < enemiesAt(right)) ? right : fitsLeft ? left : -defaultPos;
   const Vec2 corner = ring + Vec2{box.move.x, 0} - size / 2;
   box.move.y = StandsOnMap::OutOfCorners({corner.x, corner.y, size.x, size.y}, screen);
   widget.SetBox(box);

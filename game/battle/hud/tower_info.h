@@ -9,6 +9,7 @@ namespace Drevan {
 class BuildingInfoPopup final : public Engine::Component {
  public:
   Engine::Ref<Engine::Label> txtTitle, txtContent, txtDamage, txtAtkSpeed, txtAtkType;
+  Engine::Ref<Engine::Image> iconDamage;
 
   // And shows it, beside a ring that reaches so many units to each side.
   void SetInfo(const BuildingInfoContent& info, float ringReach);
@@ -16,7 +17,7 @@ class BuildingInfoPopup final : public Engine::Component {
  private:
   void UpdatePosition(float ringReach);
 };
-COMPONENT(BuildingInfoPopup, txtTitle, txtContent, txtDamage, txtAtkSpeed, txtAtkType)
+COMPONENT(BuildingInfoPopup, txtTitle, txtContent, txtDamage, txtAtkSpeed, txtAtkType, iconDamage)
 
 // What the tower ring says of its choices. Levels count from 1; 0 is an empty place.
 namespace TowerTexts {

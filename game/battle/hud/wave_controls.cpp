@@ -72,7 +72,13 @@ void StartWaveButtonController::ShowExitMark(const EndPointController& exit, boo
     mark->SetName(name);
     constexpr float turns[] = {90, -90, 180, 0};  // out of the map, by its Location
     made->pointer->SetLocalRotation(turns[int(exit.location)]);
-    StandsOnMap::PutAtEdge(*mark, exit.Position().Flat());
+    const bool isAtSide = exit.location == Map::Location::Left || exit.location == Map::Location::Right;
+    Vec2 place = exit.Position().Flat();
+    constexpr float beside = 1.9f;  // towards the middle, so that one sees who gets through
+    float& along = isAtSide ? place.y : place.x;
+    along += along > 0 ? -beside : beside;
+    constexpr float edge = 70, topRow = 164;
+    StandsOnMap::Put(*mark, place, {edge, topRow, edge, edge});
   }
   if (!mark) return;
   mark->SetActive(shown);

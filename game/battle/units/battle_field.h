@@ -29,6 +29,8 @@ class BattleField {
   virtual ~BattleField() = default;
 
   virtual const Engine::WalkableGround* Ground() { return nullptr; }
+  // Of the map: empty without one. Roads begin and end a little outside.
+  virtual Engine::Rect Border() { return {}; }
   virtual HeroLoadout LoadoutOf(int /*heroId*/) { return {}; }
   virtual std::span<HeroBase* const> Heroes() { return {}; }
 

@@ -6,6 +6,7 @@
 namespace Drevan {
 
 class Dummy;
+class EnemyBase;
 
 // How a unit is seen where several stand close together, and when it is struck: beside its place, and lit up. Where it
 // is, whom it reaches and what happens to it has nothing to do with it.
@@ -25,15 +26,20 @@ class Figure final : public Engine::Component {
   float Since() const;  // 0 to 1: how much of the last blow is over
   void KeepBarOnScreen() const;
   bool MakesRoom() const;  // who walks keeps to the road
+  bool IsFoe() const { return foe != nullptr; }
+  void NoteWay();
+  void Turn();  // to the other side
 
   Dummy* unit = nullptr;
+  const EnemyBase* foe = nullptr;
+  float way = 0;  // 1: foes come from the left, and all who defend stand at the right of them; -1: the other way round
   float halfWidth = 0.42f;
   Engine::Vec2 aside, push, kick, shown;
   Engine::Vec3 home;
   float light = 0;
   double struckAt = -1, steppedAt = 0;
   float barHeight = 0;
-  bool isMoved = false;
+  bool isMoved = false, isTurned = false;
 };
 COMPONENT(Figure)
 
@@ -54,6 +60,7 @@ class Crowd final : public Engine::StagePart {
   void Enter() override;
   void DrawInWorld(Engine::DrawList& list, const Engine::Affine& lens, int step) override;
   void Press(float seconds);
+  void ChooseSides();
 
   std::vector<Figure*> pressed;
   double seen = 0;

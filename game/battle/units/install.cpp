@@ -27,7 +27,7 @@ static void Shape(SceneObject& pattern, const EnemyKind& kind) {
   const float height = kind.height * Shown(kind.size);
   Lift(pattern, "health_bar", height + 0.1f);
   Lift(pattern, "status_bar", height + 0.22f);
-  if (kind.size == UnitSize::Boss) pattern.Child("health_bar")->SetLocalScale({2.2f, 1.7f});
+  if (kind.size == UnitSize::Boss) pattern.Child("health_bar")->SetLocalScale({3.6f, 1.5f});
   Lift(pattern, "muzzle", height / 2);
   // A flyer is met both on the ground below it and where it is seen.
   const float girth = kind.hover > 0                    ? kind.hover / 2 + 0.1f

@@ -21,7 +21,8 @@ void UnlockInfoPopup::SetInfo(float across, const BuildingInfoContent& content, 
   iconTower->SetPicture(icon);
   txtTitle->SetText(content.title);
   txtContent->SetText(content.content);
-  txtDamage->SetText(content.damage);
+  iconDamage->SetPicture(content.SignOfDamage());
+  txtDamage->SetText(content.DamageText());
   txtAtkSpeed->SetText(content.atkSpeed);
   txtAtkType->SetText(content.atkType);
   Object().SetActive(true);

@@ -19,13 +19,13 @@ COMPONENT(ItemTowerUnlockUi, iconTower, buttonClick)
 class UnlockInfoPopup : public Engine::Component {
  public:
   Engine::Ref<Engine::Widget> bgr;
-  Engine::Ref<Engine::Image> iconTower;
+  Engine::Ref<Engine::Image> iconTower, iconDamage;
   Engine::Ref<Engine::Label> txtTitle, txtContent, txtDamage, txtAtkSpeed, txtAtkType;
 
   void SetInfo(float across, const BuildingInfoContent& content, Engine::Picture icon);
   void OnUpdate() override;
 };
-COMPONENT(UnlockInfoPopup, bgr, iconTower, txtTitle, txtContent, txtDamage, txtAtkSpeed, txtAtkType)
+COMPONENT(UnlockInfoPopup, bgr, iconTower, iconDamage, txtTitle, txtContent, txtDamage, txtAtkSpeed, txtAtkType)
 
 // Towers can do more from this stage on.
 class PopupTowerUnlockWindow : public AWindowController<PopupTowerUnlockProperty> {

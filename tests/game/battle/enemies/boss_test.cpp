@@ -188,7 +188,9 @@ TEST_F(BossTest, TheFishBitesWhoIsSentToHoldHimUpAndFeelsBetter) {
   int swipes = 0;
   hero->onGetHurt.Add([&](const DamageInfo& hit) { swipes += hit.creator == fish && hero->State().IsStatusCC(); });
   for (float at = 0; at < 60 && hero->IsAlive(); at += step) {
-    if (fish->BlockCollider().Blocker() == hero) EXPECT_LT(Distance(hero->Place(), fish->Place()), 0.7f);
+    if (fish->BlockCollider().Blocker() == hero) {
+      EXPECT_LT(Distance(hero->Place(), fish->Place()), 0.7f);
+    }
     Frames(1, step);
   }
   EXPECT_FALSE(hero->IsAlive());

@@ -107,9 +107,9 @@ TEST_F(WaveControls, DoubleSpeedSurvivesTheCardsOfNewEnemies) {
   TapOn("btnSpeedUp");
   EXPECT_EQ(Time::Scale(), 2);
   news.ShowButton({3001});
-  news.ShowButton({3002});  // a later wave; nobody is forgotten
+  news.ShowButton({3002, 3004});  // a later wave: the news of the earlier one make room
   Frames(40);
-  for (const char* name : {"Filcher", "Pebbler"}) {
+  for (const char* name : {"Pebbler", "Potlid"}) {
     TapOn("btnNewEnemy");
     EXPECT_EQ(Screen(), "new_enemies_popup");
     EXPECT_EQ(Time::Scale(), 0);
