@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "engine/object/component.h"
 #include "engine/widgets/widget.h"
 #include "game/tutorial/tutorial_steps.h"
@@ -17,17 +19,21 @@ class GuidedBattle final : public Engine::Component {
     int towerId;  // stands there from the beginning, full-grown; 0: none
     int branch;   // of its first skill
   };
-  static const Guide* Due();  // for the running battle; none when it has nothing to teach
+  static const Guide* Due();                // for the running battle; none when it has nothing to teach
+  static const Guide* For(int campaignId);  // the same for one that may be played next
   static void Begin(const Guide& guide);
   // Places on the map, by their name in its file.
   static std::optional<Engine::Vec2> Place(const char* name);
   static void Shoot(const char* name);  // moves the camera to a shot of the map
+  static bool HasCast(int heroId);      // his skill, in this battle
 
   void OnUpdate() override;
 
  private:
   void OnWave(const Guide& guide, int wave);
   void OnVictory(const Guide& guide);
+
+  std::set<int> haveCast;
 };
 
 // Steps that several battles have in common.

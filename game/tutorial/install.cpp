@@ -31,14 +31,17 @@ static std::string Answer() {
   return json.Take();
 }
 
-// "lessons": the player is taught, as outside of scripts. "obey": he does what he is told from now on. "print lesson"
-// says where he is.
+// "lessons": the player is taught, as outside of scripts. "obey": he does what he is told from now on; "obey reading":
+// and reads it first. "print lesson" says where he is.
 void InstallTutorial(bool isScripted) {
   ContentCheck::Add([](ContentCheck& check) { CheckLessons(GameContainer::Instance().GetTutorialData(), check); });
   if (!isScripted) return GameLaunch::AddStep(GameLaunch::Order::Session, "lessons", LessonDriver::Start);
   Drive::AddCommand("lessons", [](auto) { LessonDriver::Start(); });
-  Drive::AddCommand("obey",
-                    [](auto) { Scenes::Persist(SceneObject::Make("obedient").Add<ObedientPlayer>().Object()); });
+  Drive::AddCommand("obey", [](std::span<const std::string> words) {
+    auto& player = SceneObject::Make("obedient").Add<ObedientPlayer>();
+    player.reads = !words.empty();
+    Scenes::Persist(player.Object());
+  });
   Drive::AddWord("lesson", Answer);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/events/events.h"
 #include "engine/time/frame.h"
 #include "engine/widgets/canvas.h"
+#include "engine/widgets/input.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/spawn_controller.h"
@@ -11,6 +12,7 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/gacha/chest_page.h"
+#include "game/menu/stage/stage_window.h"
 #include "game/profile/account_data.h"
 #include "game/profile/items.h"
 #include "game/profile/tower_upgrade_tool.h"
@@ -40,6 +42,7 @@ struct Lesson {
   AnyScreen place;
   int firstStep, group;
   bool (*isDue)();
+  bool isForHesitant = false;  // others find the way alone
 };
 
 bool CanOpenChest(ChestKind kind) {
@@ -62,6 +65,10 @@ bool CanRaiseShownHero() { return HasStar(2) && FindingObjects::LevelUpButton();
 bool CanPayLesson() {
   return HasStar(1) && UIFrame::HasScreen(ScreenIds::tower_upgrade_system) &&
          TowerUpgradeTool::CanUpgrade(MoneyType::SliverStar);
+}
+bool IsStageShown(int stage) {
+  auto* window = FindingObjects::In<CampaignInfoWindowController>(ScreenIds::campaign_info);
+  return window && window->CampaignId() == MapCampaignInfo::GetCampaignId(0, stage, 0);
 }
 bool WasRead(int step, int group) { return Manager().IsCompleteTutorialStep(step, group); }
 
@@ -88,9 +95,11 @@ const Lesson lessons[]{
     {Id::home, 704, Group::GROUP_10, [] { return HasStar(7) && IsDone(Group::GROUP_9) && HasRuneAndPocket(); }},
     {Id::home, 304, Group::GROUP_3, [] { return WasRead(300, Group::GROUP_3) && CanPayLesson(); }},
     {Id::home, 300, Group::GROUP_3, CanPayLesson},
-    {Id::home, 101, Group::GROUP_1, [] { return HasStar(0) && !HasStar(1) && WasRead(100, Group::GROUP_1); }},
-    {Id::home, 100, Group::GROUP_1, [] { return HasStar(0) && !HasStar(1); }},
-    {Id::home, 401, Group::GROUP_4, [] { return HasStar(1) && !HasStar(2); }},
+    {Id::home, 101, Group::GROUP_1, [] { return HasStar(0) && !HasStar(1) && WasRead(100, Group::GROUP_1); }, true},
+    {Id::home, 100, Group::GROUP_1, [] { return HasStar(0) && !HasStar(1); }, true},
+    {Id::home, 401, Group::GROUP_4, [] { return HasStar(1) && !HasStar(2); }, true},
+    {Id::campaign_info, 102, Group::GROUP_1, [] { return !HasStar(1) && IsStageShown(1); }, true},
+    {Id::campaign_info, 402, Group::GROUP_4, [] { return !HasStar(2) && IsStageShown(2); }, true},
     {Id::tower_upgrade_system, 301, Group::GROUP_3, CanPayLesson},
     {Id::gacha_scene, 803, Group::GROUP_11, [] { return WasRead(802, Group::GROUP_11) && IsChestShut(); }},
     {Id::gacha_scene, 703, Group::GROUP_9, [] { return WasRead(702, Group::GROUP_9) && IsChestShut(); }},
@@ -126,7 +135,8 @@ void LessonDriver::Start() {
 
 bool LessonDriver::IsDueAtHome() {
   LessonDriver* driver = Instance();
-  return driver && DueAt(ScreenIds::home, driver->givenUp);
+  const Lesson* lesson = driver ? DueAt(ScreenIds::home, driver->givenUp) : nullptr;
+  return lesson && !lesson->isForHesitant;
 }
 
 void LessonDriver::CountWhatIsKnown() {
@@ -168,10 +178,13 @@ bool LessonDriver::IsAtRest(std::string_view screenId) {
   return window && window->ScreenId == screenId && window->IsVisible() && window->IsOpen();
 }
 
+bool LessonDriver::Hesitates(double seconds) { return Time::RealNow() - Instance()->untouchedSince > seconds; }
+
 // --- beginning and watching
 
 void LessonDriver::OnUpdate() {
   if (!UIFrame::Instance()) return;
+  if (Input::WentDown() || Input::IsDown() || UIFrame::Instance()->IsLoading) untouchedSince = Time::RealNow();
   TutorialManager& manager = Manager();
   // What it was about goes with its battle.
   const auto* now = GamePlayControllerBase::Instance();
@@ -226,6 +239,7 @@ void LessonDriver::Begin() {
   if (!IsAtRest(there)) return screen.clear();
   if (std::exchange(screen, there) != there && there == ScreenIds::home) manager.ExecuteAutoGroupCompleteTutorial();
   const Lesson* lesson = DueAt(there, givenUp);
+  if (constexpr double patience = 25; lesson && lesson->isForHesitant && !Hesitates(patience)) lesson = nullptr;
   if (manager.IsTeaching() && (lesson || there == ScreenIds::home)) manager.EndLesson();
   if (!lesson) return;
   goneBack.clear();

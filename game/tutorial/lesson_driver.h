@@ -16,6 +16,7 @@ class LessonDriver final : public Singleton<LessonDriver> {
   static void CountWhatIsKnown();
 
   static bool IsAtRest(std::string_view screenId);  // it has come, and nothing lies over it
+  static bool Hesitates(double seconds);            // the player hasn't touched anything for so long
 
   void OnUpdate() override;
 
@@ -24,7 +25,7 @@ class LessonDriver final : public Singleton<LessonDriver> {
   void Begin();
   void GiveUp();
 
-  double nextLook = 0, missingSince = 0;
+  double nextLook = 0, missingSince = 0, untouchedSince = 0;
   std::set<int> goneBack, givenUp;  // steps; first steps of lessons that failed since the start
   std::uint32_t battle = 0;         // that was looked at
   std::string screen;               // the same

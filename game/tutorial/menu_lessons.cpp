@@ -85,11 +85,17 @@ void AddTowerSchool(TutorialFactory& steps) {
   go.target = [] { return Named(ScreenIds::home, "btnUpgrade"); };
   go.isDone = [] { return OpenWindow(ScreenIds::tower_upgrade_system); };
 
+  // Where stars can be spent; he may as well keep them, and leave.
+  static const auto hasLeft = [] { return !OpenWindow(ScreenIds::tower_upgrade_system); };
   auto& learn = steps.Add<FocusType>(301);
+  learn.isOffer = true;
   learn.target = LessonToBuy;
-  learn.isDone = HasTaughtTower;
-  steps.Add<DialogType>(302).words = {L::gameplay::name_tab_skill};
+  learn.isDone = [] { return HasTaughtTower() || hasLeft(); };
+  auto& lasts = steps.Add<DialogType>(302);
+  lasts.isPassed = hasLeft;
+  lasts.words = {L::gameplay::name_tab_skill};
   auto& back = steps.Add<FocusType>(303);
+  back.isPassed = [] { return hasLeft() || LessonToBuy(); };
   back.target = [] { return Named(ScreenIds::tower_upgrade_system, "btnClose"); };
   back.isDone = [] { return !OpenWindow(ScreenIds::tower_upgrade_system); };
   back.then = Then::End;

@@ -5,6 +5,7 @@
 #include "game/data/game_container.h"
 #include "game/profile/account_data.h"
 #include "game/profile/user_data.h"
+#include "game/tutorial/guided_battle.h"
 #include "game/tutorial/lesson_driver.h"
 #include "game/tutorial/lessons.h"
 #include "game/tutorial/tutorial_ui.h"
@@ -49,11 +50,15 @@ void TutorialManager::ExecuteStepTutorial(int tutorialId) {
     isTeaching = true;
     step.Release();
     running = found;
-    if (found->isPassed && found->isPassed()) {
+    if (std::exchange(waiting, nullptr) != found) waitsSince = Time::Now();
+    if (found->IsPassed()) {
       currentTutorialId = tutorialId;
       return CompleteTutorial(tutorialId);
     }
-    found->Execute();
+    if (found->MayBegin())
+      found->Execute();
+    else
+      waiting = std::exchange(running, nullptr);
   }
   currentTutorialId = tutorialId;
 }
@@ -135,8 +140,11 @@ void TutorialManager::PauseBattle() {
   battle->SetSpeed(0);
 }
 
+float TutorialManager::Waited() const { return float(Time::Now() - waitsSince); }
+
 // Other windows stop the battle, too, and let it run on when they close.
 void TutorialManager::OnUpdate() {
+  if (waiting && (waiting->IsPassed() || waiting->MayBegin())) ExecuteStepTutorial(waiting->tutorialId);
   if (paused && !paused->IsPause && Time::Scale() > 0) Time::SetScale(0);
 }
 
@@ -164,7 +172,7 @@ void TutorialManager::BeginLesson() {
 }
 
 void TutorialManager::EndLesson() {
-  running = nullptr;
+  running = waiting = nullptr;
   step.Release();
   lesson.Release();
   LockBuildTower = LockBackKeys = IsLockSellTower = isTeaching = false;
@@ -173,8 +181,11 @@ void TutorialManager::EndLesson() {
   if (auto* layer = TutorialUI::Instance()) layer->Hide();
 }
 
+bool TutorialManager::PaysForStart(int campaignId) { return GuidedBattle::For(campaignId) != nullptr; }
+
 bool TutorialManager::IsInTutorial() {
   const auto* layer = TutorialUI::Instance();
+  if (const auto* hand = dynamic_cast<const FocusType*>(running); hand && hand->isOffer) return false;
   return (layer && layer->IsInTutorial()) || dynamic_cast<FocusType*>(running);  // its hand may still be on its way
 }
 

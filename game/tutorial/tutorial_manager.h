@@ -59,7 +59,8 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
   void After(float gameSeconds, std::function<void()> act);
   void AfterReal(float seconds, std::function<void()> act);
 
-  TutorialBase* Running() const { return running; }  // none while it waits for an event
+  TutorialBase* Running() const { return running; }  // none while it waits for an event, or for its time to begin
+  float Waited() const;                              // game seconds that the next step has waited for its time
   bool IsTeaching() const { return isTeaching; }
   void BeginLesson();  // its first step comes later
   void EndLesson();
@@ -72,7 +73,8 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
   bool LocksBuilding() override { return LockBuildTower; }
   bool LocksSelling() override { return IsLockSellTower; }
   bool LocksRaising() override { return IsLockUpgradeTower(); }
-  bool PaysForStart() override { return isTeaching; }
+  bool PaysForStart(int campaignId) override;
+  bool LocksPause() override { return IsLockSellTower; }
   bool KeepsScreensQuiet() override;
   void ExecuteStep(int step) override { ExecuteStepTutorial(step); }
   void CompleteStep(int step) override { CompleteTutorial(step); }
@@ -89,7 +91,8 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
 
   int currentTutorialId = 0;
   TutorialFactory steps;
-  TutorialBase* running = nullptr;
+  TutorialBase *running = nullptr, *waiting = nullptr;
+  double waitsSince = 0;
   bool isTeaching = false;
   Engine::Ref<GamePlayControllerBase> paused;  // the battle that a lesson has stopped
   float pausedSpeed = 0;

@@ -4,6 +4,10 @@
 #include "engine/time/frame.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/finder.h"
+#include "engine/widgets/input.h"
+#include "game/battle/flow/camera_controller.h"
+#include "game/battle/flow/game_play_controller_base.h"
+#include "game/battle/hud/map_marks.h"
 #include "game/battle/hud/touch_ui.h"
 #include "game/core/base/text_format.h"
 #include "game/core/ports/online.h"
@@ -34,6 +38,12 @@ void TutorialBase::Execute() {
   if (begins) begins();
 }
 
+// A skill that the player is aiming comes first.
+bool TutorialBase::MayBegin() const {
+  const auto* menus = GamePlayUIManager::Instance();
+  return (GoesOn() || !menus || !menus->IsAiming()) && (!mayBegin || mayBegin());
+}
+
 void TutorialBase::Complete() {
   if (!Row().trackingId.empty()) Port<Analytics>::Get().PassTutorial(tutorialId, Row().trackingId);
   UserData::Instance().accountData->AddCompletedGroupId(tutorialId);
@@ -49,13 +59,15 @@ static void CloseRing() {
 
 // --- somebody speaks
 
+std::string DialogType::Line() const { return text ? text() : Localization::Current().Get("tutorial", Row().dialog); }
+
 void DialogType::Execute() {
   TutorialBase::Execute();
   if (!isOverPopups) {
     UIFrame::Instance()->HideAllPanels(true);
     UIFrame::Instance()->CloseAllPopup(true);
   }
-  std::string said = text ? text() : Localization::Current().Get("tutorial", Row().dialog);
+  std::string said = Line();
   if (!words.empty()) said = Format(said, words[0](), words.size() > 1 ? words[1]() : std::string());
   if (pauses) Manager().PauseBattle();
   CloseRing();
@@ -72,8 +84,8 @@ void FocusType::Execute() {
   wasTapped = false;
   shownAt = Time::RealNow() + delay;
   TutorialBase::Execute();
-  if (back < 0) CloseRing();  // else the step before has opened what this one needs
-  Manager().KeepTouches();
+  if (!GoesOn()) CloseRing();
+  if (!isOffer) Manager().KeepTouches();
   Manager().Step().Keep([this] { StepAside(); });
 }
 
@@ -102,9 +114,28 @@ void FocusType::Tapped() {
   if (onTap) onTap();
 }
 
+// Buttons keep their place: only the map is meant.
+void FocusType::TappedBeside(Vec2 pixel) {
+  const auto isButton = [](const Widget* one) { return dynamic_cast<const Button*>(one) != nullptr; };
+  auto* battle = GamePlayControllerBase::Instance();
+  if (!battle || std::ranges::any_of(Input::Under(pixel), isButton)) return;
+  const auto [canGo, there] = battle->GetCameraController()->CheckPointTargetSuccess(pixel);
+  ShowTapMarker(canGo ? "move_effect" : "cancel_x", there);
+  if (!canGo) return;
+  wasTapped = true;
+  onOwnPlace(there);
+}
+
 void FocusType::Point(Widget& widget) {
   shown = widget;
-  TutorialUI::Get().Focus().ShowFocus(widget, Row().tooltip);
+  FocusUI& hand = TutorialUI::Get().Focus();
+  hand.ShowFocus(widget, Row().tooltip, isOffer);
+  if (onOwnPlace) {
+    const auto beside = hand.blockRegion->onClick.Add(this, [this] { TappedBeside(Input::Pointer()); });
+    pointing.Keep([region = hand.blockRegion, beside] {
+      if (region) region->onClick.Remove(beside);
+    });
+  }
   if (pauses) Manager().PauseBattle();
   SceneObject& object = widget.Object();
   object.GetOrAdd<DrawOrder>().drawOrder = TutorialUI::Lifted;

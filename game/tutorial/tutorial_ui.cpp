@@ -19,7 +19,7 @@ using Corvel::UIFramework::IWindowController;
 // --- somebody speaks
 
 void DialogUI::OnCreate() {
-  nextBtn->onClick.Add(this, [this] { OnNext(); });
+  for (const auto& button : {boxBtn, nextBtn}) button->onClick.Add(this, [this] { OnNext(); });
   dialogElement->GetOrAdd<DrawOrder>().drawOrder = TutorialUI::Hand;
 }
 
@@ -52,11 +52,13 @@ void DialogUI::OnNext() {
 
 // --- the hand
 
-void FocusUI::ShowFocus(const Widget& shown, const std::string& tooltip) {
+void FocusUI::ShowFocus(const Widget& shown, const std::string& tooltip, bool isOffer) {
   target = shown;
   focusElement->SetActive(isShowing = true);
   focusElement->GetOrAdd<DrawOrder>().drawOrder = TutorialUI::Hand;
   blockRegion->Object().GetOrAdd<DrawOrder>().drawOrder = TutorialUI::Dusk;
+  blockRegion->Object().SetActive(!isOffer);
+  dusk->Get<Widget>()->SetAlpha(isOffer ? 0 : 1);
   tooltipTransform->SetActive(!tooltip.empty());
   if (!tooltip.empty()) tooltipTxt->SetText(Localization::Current().Get("tutorial", tooltip));
   OnLateUpdate();

@@ -7,12 +7,13 @@
 
 namespace Drevan {
 
-// Somebody says something. The text types itself; Next first finishes it, then the step is done.
+// Somebody says something. The text types itself; a click anywhere on the box, Space or Enter first finishes it, then
+// the step is done.
 class DialogUI final : public Engine::Component {
  public:
   Engine::Ref<Engine::Label> heroTitleTxt, dialogTxt, txtGoTo;
   Engine::Ref<Engine::Image> heroIconImage;
-  Engine::Ref<Engine::Button> nextBtn, gotoBtn;
+  Engine::Ref<Engine::Button> boxBtn, nextBtn, gotoBtn;
   Engine::Ref<Engine::SceneObject> dialogElement, goGotoBtnContent;
 
   void ShowDialog(int heroId, const std::string& text);
@@ -31,7 +32,8 @@ class DialogUI final : public Engine::Component {
   bool isShowing = false;
   float written = 1;  // of the text
 };
-COMPONENT(DialogUI, heroTitleTxt, dialogTxt, txtGoTo, heroIconImage, nextBtn, gotoBtn, dialogElement, goGotoBtnContent)
+COMPONENT(DialogUI, heroTitleTxt, dialogTxt, txtGoTo, heroIconImage, boxBtn, nextBtn, gotoBtn, dialogElement,
+          goGotoBtnContent)
 
 // A hand shows where to tap, and a word says why. Both follow their target.
 class FocusUI final : public Engine::Component {
@@ -40,7 +42,8 @@ class FocusUI final : public Engine::Component {
   Engine::Ref<Engine::Label> tooltipTxt;
   Engine::Ref<Engine::Blocker> blockRegion;
 
-  void ShowFocus(const Engine::Widget& target, const std::string& tooltip);  // a key of the sheet "tutorial", or none
+  // The tooltip is a key of the sheet "tutorial", or none. An offer leaves all else as it is.
+  void ShowFocus(const Engine::Widget& target, const std::string& tooltip, bool isOffer);
   void HideFocus();
   bool IsShowing() const { return isShowing; }
   const Engine::Widget* Target() const { return target.Get(); }

@@ -29,7 +29,8 @@ class Tutorial {
   virtual bool LocksBuilding() { return false; }
   virtual bool LocksRaising() { return false; }
   virtual bool LocksSelling() { return false; }
-  virtual bool PaysForStart() { return false; }  // a guided battle costs no energy
+  virtual bool LocksPause() { return false; }
+  virtual bool PaysForStart(int /*campaignId*/) { return false; }  // a guided battle costs no energy
   // A lesson runs, or will begin as soon as the screen is at rest: nothing else opens by itself.
   virtual bool KeepsScreensQuiet() { return false; }
 

@@ -188,7 +188,7 @@ void UIFrame::OnBackKey() {
   if (!screen) return close();
 
   if (IsBattle(*screen)) {
-    if (isBeginner) {
+    if (isTaught || (isBeginner && (window != screen || tutorial.LocksPause()))) {
       if (!IsBattle(*window) &&
           !IsOneOf(*window, {ScreenIds::popup_tower_unlock, ScreenIds::popup_notice_unlock_system}))
         return close();

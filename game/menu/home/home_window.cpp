@@ -10,6 +10,7 @@
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
+#include "game/core/ports/battle.h"
 #include "game/core/ports/online.h"
 #include "game/core/text/localization.h"
 #include "game/core/ui/common_properties.h"
@@ -190,7 +191,7 @@ Routine HomeWindowController::DrawRoomsAhead() {
 }
 
 void HomeWindowController::UpdateHomeData() {
-  if (UIFrame::Instance()->IsHome()) promotions.TriggerOfferPackages();
+  if (UIFrame::Instance()->IsHome() && Promotions::MayBegin()) promotions.TriggerOfferPackages();
   DisplayOfferPackagesButtons(*offerPackagesRoot);
 }
 
@@ -245,7 +246,8 @@ void HomeWindowController::ShowNextStage() {
   for (std::size_t i = 0; i < nextStars.size(); i++)
     nextStars[i]->SetPicture(ResourceUtils::GetSpriteAtlas("stars", int(i) < stars ? "1" : "0"));
   const MapCampaignInfo* map = GameContainer::Instance().GetMapData(world, stage, CampaignMode::Normal);
-  const int cost = map ? map->mapStatBase.stamina : 0;
+  const bool isPaid = Port<Tutorial>::Get().PaysForStart(MapCampaignInfo::GetCampaignId(world, stage, 0));
+  const int cost = map && !isPaid ? map->mapStatBase.stamina : 0;
   lbNextCost->SetText(std::to_string(cost));
   btnPlay->SetTooDear(user.GetMoney(MoneyType::Stamina) < cost);
 }

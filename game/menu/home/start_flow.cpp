@@ -36,16 +36,13 @@ void ReturnFromMode() {
   if (!screen.empty()) UIFrame::Instance()->OpenWindow(screen, request->Properties);
 }
 
-// Who hasn't won a stage yet is left in peace.
-bool IsBeginner() { return UserData::Instance().campaignData->GetStar(0) < 1; }
-
 // The gifts of the first day, and on all others an offer, if nothing else has opened by then.
 void IntroduceGifts(HomeWindowController& home) {
   if (!UIFrame::Instance()->IsHome()) return;
   if (LateGiftsWindow::IsDue()) return Open(ScreenIds::popup_late_gifts);
   if (!UserData::Instance().backUpData->isTriggeredPreregister && HasScreen(ScreenIds::pre_register))
     return Open(ScreenIds::pre_register);
-  if (IsBeginner()) return;
+  if (!Promotions::MayBegin()) return;
   Invoke::InvokeProxy::Iinvoke().Invoke(
       home, "ShowPopupPromotion",
       [&home] {
@@ -81,7 +78,7 @@ void RunHomeStartFlow(HomeWindowController& home) {
 
   UIFrame& frame = *UIFrame::Instance();
   const bool wasFree = frame.IsHome();
-  if (wasFree && !IsBeginner()) home.promotions.ShowPromotionWithoutCondition();
+  if (wasFree && Promotions::MayBegin()) home.promotions.ShowPromotionWithoutCondition();
   // News of a mode wait for the next landing when an offer has just opened.
   if (wasFree == frame.IsHome() && !home.AnnounceWorld() &&
       !Modes::Announce(home.heroDefenseIcon->GetPicture(), home.arenaIcon->GetPicture()) &&

@@ -162,7 +162,7 @@ void CampaignInfoWindowController::SetStamina() {
 }
 
 int CampaignInfoWindowController::Cost() const {
-  return Port<Tutorial>::Get().PaysForStart() ? 0 : campaignInfo->mapStatBase.stamina;
+  return Port<Tutorial>::Get().PaysForStart(CampaignId()) ? 0 : campaignInfo->mapStatBase.stamina;
 }
 
 bool CampaignInfoWindowController::HasStamina() const { return User().GetMoney(MoneyType::Stamina) >= Cost(); }

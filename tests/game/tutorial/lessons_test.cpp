@@ -72,6 +72,7 @@ TEST_F(LessonsTest, WhatThePlayerHadOpenMakesRoom) {
     Frames(30);
     ASSERT_TRUE(FindingObjects::CalculateTowerOption()->IsOn());
     Manager().ExecuteStepTutorial(step);
+    for (int i = 0; i < 60 * 13 && !Manager().Running(); i++) Frames(1);  // a skill waits for somebody to hit
     Frames(2);
     EXPECT_FALSE(FindingObjects::CalculateTowerOption()->IsOn()) << step;
     Manager().EndLesson();

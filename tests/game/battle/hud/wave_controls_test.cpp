@@ -128,7 +128,7 @@ TEST_F(WaveControls, EveryBattleBeginsAfresh) {
     StartBattle();
     const auto& window = *Scenes::Find<GamePlayWindowCommon>();
     EXPECT_EQ(window.lbGold->Text(), std::to_string(Gold()));
-    EXPECT_EQ(window.lbWave->Text(), "1/8");
+    EXPECT_EQ(window.lbWave->Text(), "1/6");
     EXPECT_EQ(Buttons().size(), 1u);
     EXPECT_EQ(Battle().GetHeroes().size(), 1u);
     EXPECT_FALSE(window.btnNewEnemy->IsOn());
