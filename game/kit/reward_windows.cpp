@@ -10,6 +10,7 @@
 #include "game/kit/reward_look.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/user_event_data.h"
+#include "game/profile/offers.h"
 #include "game/profile/user_data.h"
 #include "game/screens/notices.h"
 #include "game/screens/rewards.h"
@@ -122,7 +123,7 @@ void MultiRewardWindowController::OfferPackage() const {
       std::none_of(rewards.begin(), rewards.end(), [](const Reward& one) { return one.type == ResourceType::Hero; }))
     return;
   const auto* offer = UserData::Instance().userEventData->userOfferPurchaseData->Find(OfferPackageIds::Crystal1);
-  if (offer && offer->IsOpen()) Open(ScreenIds::popup_offer_package, {.packageId = OfferPackageIds::Crystal1});
+  if (offer && offer->IsOpen() && MayOffersOpen()) Open(ScreenIds::popup_offer_package, {.packageId = OfferPackageIds::Crystal1});
 }
 
 // --- a swap

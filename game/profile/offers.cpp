@@ -52,6 +52,8 @@ bool IsStageOf(int heroId, const Table& table, int mapId) {
 
 }  // namespace
 
+bool MayOffersOpen() { return UserData::Instance().campaignData->IsWin(2, 0, 0); }
+
 void BaseBundleData::Open(std::int64_t seconds) {
   isOpen = true;
   timeStart = TimeManager::NowInSeconds();

@@ -8,6 +8,8 @@
 // condition holds, and closes it when its time is over or it was bought.
 namespace Drevan {
 
+bool MayOffersOpen();  // by themselves: not before the third stage is won
+
 class BaseBundleData {
  public:
   virtual ~BaseBundleData() = default;

@@ -36,6 +36,7 @@
 #include "game/profile/events/late_gifts.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/feature_rules.h"
+#include "game/profile/offers.h"
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -191,7 +192,7 @@ Routine HomeWindowController::DrawRoomsAhead() {
 }
 
 void HomeWindowController::UpdateHomeData() {
-  if (UIFrame::Instance()->IsHome() && Promotions::MayBegin()) promotions.TriggerOfferPackages();
+  if (UIFrame::Instance()->IsHome() && MayOffersOpen()) promotions.TriggerOfferPackages();
   DisplayOfferPackagesButtons(*offerPackagesRoot);
 }
 

@@ -71,8 +71,6 @@ bool IsBeforeSnack() {
 
 }  // namespace
 
-bool Promotions::MayBegin() { return User().campaignData->IsWin(2, 0, 0); }
-
 bool Promotions::ShowPromotionWithoutCondition() {
   bool isFree = !ShopService::Instance() || !ShopService::Instance()->ShowWaiting();
   if (RatingController::IsPending()) {

@@ -8,7 +8,6 @@ namespace Drevan {
 // has no screen yet is passed over and stays due.
 class Promotions {
  public:
-  static bool MayBegin();  // not before the third stage is won
   void NewVisit() { shownThisTime = std::exchange(isHeroNew, false); }
   // A hero has come: he is enough for this visit and the way back from his room.
   void WelcomeHero() { shownThisTime = isHeroNew = true; }

@@ -10,8 +10,8 @@
 #include "game/menu/home/late_gifts_window.h"
 #include "game/menu/home/modes.h"
 #include "game/profile/daily_pass.h"
+#include "game/profile/offers.h"
 #include "game/profile/other_user_data.h"
-#include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_hero_defense_data.h"
@@ -42,7 +42,7 @@ void IntroduceGifts(HomeWindowController& home) {
   if (LateGiftsWindow::IsDue()) return Open(ScreenIds::popup_late_gifts);
   if (!UserData::Instance().backUpData->isTriggeredPreregister && HasScreen(ScreenIds::pre_register))
     return Open(ScreenIds::pre_register);
-  if (!Promotions::MayBegin()) return;
+  if (!MayOffersOpen()) return;
   Invoke::InvokeProxy::Iinvoke().Invoke(
       home, "ShowPopupPromotion",
       [&home] {
@@ -78,7 +78,7 @@ void RunHomeStartFlow(HomeWindowController& home) {
 
   UIFrame& frame = *UIFrame::Instance();
   const bool wasFree = frame.IsHome();
-  if (wasFree && Promotions::MayBegin()) home.promotions.ShowPromotionWithoutCondition();
+  if (wasFree && MayOffersOpen()) home.promotions.ShowPromotionWithoutCondition();
   // News of a mode wait for the next landing when an offer has just opened.
   if (wasFree == frame.IsHome() && !home.AnnounceWorld() &&
       !Modes::Announce(home.heroDefenseIcon->GetPicture(), home.arenaIcon->GetPicture()) &&
