@@ -10,6 +10,7 @@
 #include "engine/object/scenes.h"
 #include "engine/program/frame_times.h"
 #include "engine/program/program.h"
+#include "engine/sound/sound.h"
 #include "engine/widgets/camera.h"
 #include "engine/widgets/finder.h"
 #include "engine/widgets/input.h"
@@ -94,6 +95,8 @@ class Player {
       times.emplace(Join(rest) != "card");
     } else if (command == "shot") {
       if (!program.SavePicture(Join(rest))) throw Fault("the picture can't be written");
+    } else if (command == "record") {
+      Sound::Record(Join(rest));
     } else if (command == "print") {
       const std::string word = Join(rest);
       std::printf("%s\n", (word == "frames" && times ? times->Take() : Answer(word)).c_str());
@@ -197,6 +200,7 @@ class Player {
       for (const std::string& text : Finder::Texts()) all += (all.empty() ? "" : "\n") + text;
       return all;
     }
+    if (word == "sound") return Sound::Recorded();
     auto found = Answers().find(word);
     if (found == Answers().end()) throw Fault("nobody can answer that");
     return found->second();

@@ -17,11 +17,13 @@ class Program;
 //   tap startBtn           tap 640 360            drag 900 500 300 500  point 640 360
 //   key back               type HELLO             shot home.png        print texts
 //   fidget 300 btnYes1     hide                   close
+//   record home.wav        record                 expect sound loudness < -18
 //
 //   measure card           measure processor      print frames
 //
 // `wait` is in seconds and `step` in frames. A name finds a widget that can be tapped, or else a thing on the map.
 // `until` and `expect` fail with what was there instead. `hide` and `close` are what the desktop does to a window.
+// `record` writes what is heard from then on, until the next one; before any it is silent. `sound` answers with figures.
 // `fidget` taps, drags and goes back at random for some seconds, sparing the widgets that it names, and fails when
 // nothing can be tapped any more. `measure`, without a window: from now on frames are drawn, at a player's pace, and
 // `frames` are those since it was last asked: how many there were, how many took over 16 and over 50 ms, the longest,

@@ -7,6 +7,7 @@ namespace Engine::Sound {
 namespace {
 
 constexpr float fadeOfMusic = 1.2f, fadeOfLoops = 0.3f, fadeOfOthers = 0.03f;  // seconds
+constexpr float fanfare = 12;                                                  // dB: all that lowers the music further
 constexpr float tooLate = 0.25f;  // a blow that is heard later than this belongs to nothing
 
 }  // namespace
@@ -25,6 +26,7 @@ void Mixer::StopIf(std::function<bool(const Voice&)> meant) {
 
 void Mixer::Play(int id, ClipRef clip, float volume, bool loops, float speed, float side) {
   Voice voice{.id = id, .clip = std::move(clip), .volume = volume, .loops = loops, .side = side, .speed = speed};
+  if (loops) voice.fade = 0;
   Post([this, voice = std::move(voice)] { voices.push_back(voice); });
 }
 
@@ -54,7 +56,7 @@ void Mixer::StartMusic(Voice voice) {
     if (!old.music || old.done) continue;
     voice.fade = 0;
     if (old.clip != voice.clip) continue;
-    voice.position = old.position, voice.fade = old.fade, voice.gain = old.gain;
+    voice.position = old.position, voice.fade = old.fade, voice.gain = old.gain, voice.begun = old.begun;
     old.done = true;
     break;
   }
@@ -95,6 +97,9 @@ void Mixer::Mix(std::span<float> out) {
       voice.done = voice.stopped || (!voice.loops && voice.waited > tooLate);
       continue;
     }
+    if (voice.music && !std::exchange(voice.begun, true))
+      if (auto before = left.find(voice.clip.get()); before != left.end())
+        voice.position = NextBegin(voice.clip, before->second);
     bool ends = voice.stopped || (voice.music && heard && &voice != heard);
     bool sounds = !ends && !voice.paused;
     float step = seconds / (voice.music ? fadeOfMusic : voice.loops ? fadeOfLoops : fadeOfOthers);
@@ -102,19 +107,34 @@ void Mixer::Mix(std::span<float> out) {
     // Rises and falls so that two pieces that cross are as loud together as one.
     float level = std::sin(voice.fade * std::numbers::pi_v<float> / 2);
     float gain = voice.volume * level * (voice.music ? music : soundVolume);
+    const bool beginsAnew = voice.music && fanfareEnds;
+    if (beginsAnew) gain = 0;
     if (voice.gain > 0 || gain > 0 || sounds) Run(voice, gain, out);
+    if (beginsAnew) voice.position = NextBegin(voice.clip, voice.position);
+    if (voice.music) left[voice.clip.get()] = voice.position;
     if (ends && voice.fade == 0) voice.done = true;
   }
 }
 
-// Down within a tenth of a second, and up again in about one.
+// Down within a tenth of a second, and up again in about one, for which nobody waits: what long sounds end with is
+// hardly heard. After a fanfare the music doesn't come back in the middle of a phrase.
 float Mixer::Lowered(float seconds) {
+  constexpr std::size_t second = Synth::sampleRate;
   float wanted = 0;
-  for (const Voice& voice : voices)
-    if (!voice.done && !voice.stopped && voice.clip->ready && soundVolume > 0.01f)
-      wanted = std::max(wanted, voice.clip->clip.lowersMusic);
+  for (const Voice& voice : voices) {
+    if (voice.done || voice.stopped || !voice.clip->ready || soundVolume <= 0.01f) continue;
+    const std::size_t end = voice.clip->clip.samples.size() / 2;
+    if (end < 2 * second || voice.position + second < end) wanted = std::max(wanted, voice.clip->clip.lowersMusic);
+  }
+  fanfareEnds = std::exchange(isFanfare, wanted >= fanfare) && !isFanfare;
   const float way = wanted - lowered;
   return lowered += std::clamp(way, -20 * seconds, 180 * seconds);
+}
+
+std::size_t Mixer::NextBegin(const ClipRef& clip, std::size_t position) const {
+  const std::vector<std::size_t>& begins = clip->clip.begins;
+  const auto next = std::ranges::upper_bound(begins, position);
+  return next != begins.end() ? *next : clip->clip.loopStart;
 }
 
 // Goes on with the voice for the length of the block, its gain moving evenly to the new one.

@@ -25,7 +25,7 @@ class Mixer {
   void StopAll();
 
   // Of several pieces the newest that is ready is heard, the others fade away. A piece that still sounds goes on where
-  // it is.
+  // it is; one that was heard before begins with the part after the one it was left in.
   void PlayMusic(ClipRef clip, float volume, bool kept);
   void PauseMusic(bool paused);
   void StopMusic();
@@ -41,6 +41,7 @@ class Mixer {
     ClipRef clip;
     float volume = 1;
     bool loops = false, music = false, kept = false;
+    bool begun = false;
     bool stopped = false;  // fades out, then is done
     bool paused = false;   // fades out, but keeps its place
     bool done = false;
@@ -58,12 +59,15 @@ class Mixer {
   void Run(Voice& voice, float gain, std::span<float> out);
   void RunShifted(Voice& voice, float now, float step, std::span<float> out);
   float Lowered(float seconds);
+  std::size_t NextBegin(const ClipRef& clip, std::size_t position) const;
 
   std::mutex mutex;  // of the posted orders only
   std::vector<std::function<void()>> posted, taken;
   std::vector<Voice> voices;
   float soundVolume = 1, musicVolume = 1;
   float lowered = 0;  // dB that the music is turned down by, for what must be heard over it
+  bool isFanfare = false, fanfareEnds = false;
+  std::map<const LateClip*, std::size_t> left;  // where each piece was left
 };
 
 }  // namespace Engine::Sound

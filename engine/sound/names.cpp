@@ -29,9 +29,20 @@ Names::Names(const std::string& file) {
   }
 }
 
-std::string_view Names::Recipe(std::string_view name) const {
+const Names::Line* Names::Find(std::string_view name) const {
   auto line = std::ranges::find_if(lines, [&](const Line& line) { return Fits(line.pattern, name); });
-  if (line == lines.end()) return {};
+  return line == lines.end() ? nullptr : &*line;
+}
+
+std::string_view Names::Another(std::string_view name, std::string_view recipe) const {
+  const std::vector<std::string>& family = Find(name)->recipes;
+  auto next = std::ranges::find(family, recipe) + 1;
+  return next == family.end() ? family.front() : *next;
+}
+
+std::string_view Names::Recipe(std::string_view name) const {
+  const Line* line = Find(name);
+  if (!line) return {};
   std::size_t digits = name.size() - (name.find_last_not_of("0123456789") + 1), number = 0;
   std::from_chars(name.data() + name.size() - digits, name.data() + name.size(), number);
   std::size_t count = line->recipes.size();

@@ -8,15 +8,18 @@
 #include "engine/sound/from.h"
 #include "engine/sound/limiter.h"
 #include "engine/sound/names.h"
+#include "engine/sound/recorder.h"
 #include "engine/sound/renderer.h"
 
 namespace Engine::Sound {
 
 namespace {
 
-// What exists only where something can be heard.
+// What exists only where something can be heard or is recorded.
 struct Device {
-  explicit Device(const std::string& folder) : renderer(folder) {
+  explicit Device(const std::string& folder) : renderer(folder) {}
+
+  void Open() {
     SDL_AudioSpec wanted{};
     wanted.freq = Synth::sampleRate;
     wanted.format = AUDIO_F32SYS;
@@ -25,8 +28,7 @@ struct Device {
     wanted.userdata = this;
     wanted.callback = [](void* device, Uint8* out, int size) {
       const std::span<float> block(reinterpret_cast<float*>(out), std::size_t(size) / sizeof(float));
-      static_cast<Device*>(device)->mixer.Mix(block);
-      static_cast<Device*>(device)->limiter.Run(block);
+      static_cast<Device*>(device)->Mix(block);
     };
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) id = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (id) SDL_PauseAudioDevice(id, 0);
@@ -34,6 +36,11 @@ struct Device {
   ~Device() {
     if (id) SDL_CloseAudioDevice(id);
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
+
+  void Mix(std::span<float> block) {
+    mixer.Mix(block);
+    limiter.Run(block);
   }
 
   Mixer mixer;
@@ -45,12 +52,17 @@ struct Device {
 // Sounds of one kind in a battle, which together would become a wall.
 struct Crowd {
   double last = -1;
-  float heard = 0;  // how many of late
+  std::string_view recipe{};  // that it played last
+  float heard = 0;            // how many of late
 };
 
 struct Player {
+  std::string folder;
   Names names;
   std::unique_ptr<Device> device;
+  std::unique_ptr<Recorder> recorder;
+  std::string recorded = "{}";  // what the last one found
+  double unheard = 0;           // frames that are still to be mixed, without a device
   std::map<std::string, std::array<double, 3>, std::less<>> starts;  // the last ones of each recipe
   std::map<std::string, Crowd, std::less<>> crowds;
   double now = 1;
@@ -93,24 +105,34 @@ bool TakeTurn(std::string_view recipe) {
   return true;
 }
 
-// The more of its kind are heard already, the softer the next one is. None when it would only double the last.
-float TakeTurnInCrowd(std::string_view recipe) {
-  Player& player = Get();
+Crowd& CrowdOf(std::string_view recipe) {
   std::string_view kind = recipe.substr(0, recipe.find_last_not_of("_0123456789") + 1);
-  auto found = player.crowds.find(kind);
-  if (found == player.crowds.end()) found = player.crowds.emplace(kind, Crowd()).first;
-  Crowd& crowd = found->second;
-  const double passed = player.now - crowd.last;
-  if (crowd.last >= 0 && passed < 0.04) return 0;
-  crowd.last = player.now;
+  auto& crowds = Get().crowds;
+  auto found = crowds.find(kind);
+  return found != crowds.end() ? found->second : crowds.emplace(kind, Crowd()).first->second;
+}
+
+// The more of its kind are heard already, the softer the next one is. None when it would only double the last.
+float TakeTurn(Crowd& crowd) {
+  const double passed = Get().now - crowd.last;
+  if (crowd.last >= 0 && passed < 0.1) return 0;
+  crowd.last = Get().now;
   crowd.heard *= float(std::exp(-passed / 0.6));
-  return 1 / (1 + 0.25f * crowd.heard++);
+  return 1 / (1 + 0.35f * crowd.heard++);
+}
+
+ClipRef Clip(std::string_view recipe) {
+  Player& player = Get();
+  ClipRef clip = player.device->renderer.Get(recipe);
+  if (!player.device->id) clip->ready.wait(false);  // a recording's time stands still meanwhile
+  return clip;
 }
 
 int Start(std::string_view recipe, float volume, bool loops, float speed = 1, float from = 0) {
   Player& player = Get();
   int id = ++player.lastId;
-  if (player.device) player.device->mixer.Play(id, player.device->renderer.Get(recipe), volume, loops, speed, from);
+  if (player.recorder) player.recorder->Start(recipe);
+  if (player.device) player.device->mixer.Play(id, Clip(recipe), volume, loops, speed, from);
   return id;
 }
 
@@ -119,6 +141,7 @@ int Start(std::string_view recipe, float volume, bool loops, float speed = 1, fl
 void Open(const std::string& folder, bool useDevice) {
   Close();
   Player& player = Get();
+  player.folder = folder;
   try {
     player.names = Names(folder + "/names.json");
   } catch (const FileError& error) {
@@ -126,6 +149,7 @@ void Open(const std::string& folder, bool useDevice) {
   }
   if (!useDevice) return;
   player.device = std::make_unique<Device>(folder);
+  player.device->Open();
   if (!player.device->id) {
     Log::Warning(std::string("no sound: ") + SDL_GetError());
     player.device.reset();
@@ -144,7 +168,28 @@ void Update(float realSeconds) {
   player.now += realSeconds;
   if (!player.device) return;
   for (const std::string& fault : player.device->renderer.TakeFaults()) Log::Error(fault);
+  if (player.device->id) return;
+  player.unheard += realSeconds * double(Synth::sampleRate);
+  std::vector<float> block(2 * std::size_t(player.unheard));
+  player.unheard -= double(block.size() / 2);
+  player.device->Mix(block);
+  if (player.recorder) player.recorder->Hear(block);
 }
+
+void Record(const std::string& file) {
+  Player& player = Get();
+  if (player.recorder) {
+    player.recorded = player.recorder->Figures();
+    std::exchange(player.recorder, nullptr)->End();
+  }
+  if (file.empty()) return;
+  player.recorder = std::make_unique<Recorder>(file);
+  if (player.device && !player.device->id) return;
+  player.device = std::make_unique<Device>(player.folder);
+  player.device->mixer.SetVolumes(player.soundVolume, player.musicVolume);
+}
+
+std::string Recorded() { return Get().recorder ? Get().recorder->Figures() : Get().recorded; }
 
 bool Exists(std::string_view name) { return !Get().names.Recipe(name).empty(); }
 
@@ -152,11 +197,14 @@ int Play(std::string_view name, float volume) {
   std::string_view recipe = Ask(Request::Kind::Once, name, volume);
   if (recipe.empty()) return 0;
   if (!recipe.starts_with("battle/")) return TakeTurn(recipe) ? Start(recipe, volume, false) : 0;
-  const float share = TakeTurnInCrowd(recipe);
+  Crowd& crowd = CrowdOf(recipe);
+  const float share = TakeTurn(crowd);
   if (share == 0) return 0;
+  if (recipe == crowd.recipe) recipe = Get().names.Another(name, recipe);
+  crowd.recipe = recipe;
   // No two blows sound the same.
   Random& chance = Random::Looks();
-  const float louder = std::pow(10.0f, chance.Float(-1.5f, 1.5f) / 20), speed = chance.Float(0.96f, 1.04f);
+  const float louder = std::pow(10.0f, chance.Float(-1.5f, 1.5f) / 20), speed = chance.Float(0.92f, 1.08f);
   return Start(recipe, volume * share * louder, false, speed, side);
 }
 
@@ -176,7 +224,7 @@ void StopAllSounds() {
 void PlayMusic(std::string_view name, float volume, bool keptAcrossScenes) {
   std::string_view recipe = Ask(Request::Kind::Music, name, volume);
   if (recipe.empty()) return;
-  Tell([&](Mixer& mixer) { mixer.PlayMusic(player->device->renderer.Get(recipe), volume, keptAcrossScenes); });
+  Tell([&](Mixer& mixer) { mixer.PlayMusic(Clip(recipe), volume, keptAcrossScenes); });
 }
 
 void PauseMusic() {

@@ -33,6 +33,11 @@ float MusicVolume();
 void SetSoundVolume(float volume);
 void SetMusicVolume(float volume);
 
+// Writes what is heard to a file, in the program's own time and to nobody's ears; an empty name ends that. It hears all
+// that begins after the first recording did. Throws when the file can't be written.
+void Record(const std::string& file);
+std::string Recorded();  // the figures of the last one, see Recorder
+
 struct Request {
   enum class Kind { Once, Loop, Music };
   Kind kind;

@@ -28,8 +28,9 @@ void Button::OnPointerUp(Vec2) {
   if (!pressed) return;
   pressed = false;
   releasedAt = Time::RealNow();
-  const auto& play = WidgetKit::Get().playSound;
-  if (play && !sound.empty()) play("Sounds/Sfx/UI/" + sound);
+  const WidgetKit& kit = WidgetKit::Get();
+  const std::string& heard = tooDear ? kit.states.tooDearSound : sound;
+  if (kit.playSound && !heard.empty()) kit.playSound("Sounds/Sfx/UI/" + heard);
 }
 
 void Button::OnPointerClick(Vec2) { Click(); }

@@ -75,7 +75,8 @@ WidgetKit::WidgetKit(Graphics& graphics) : graphics(graphics) {
             .disabled = theme.ColourOf(look["disabled"]["tint"].View("white"), look),
             .off = theme.ColourOf(look["off"]["tint"].View("white"), look),
             .tooDear = theme.Label(dear["label"].View("text"), dear).colour,
-            .tooDearFrame = theme.ColourOf(dear["frame_tint"].View("white"), dear)};
+            .tooDearFrame = theme.ColourOf(dear["frame_tint"].View("white"), dear),
+            .tooDearSound = dear["sound"].Text("")};
   touch = theme["spacing"]["touch"].Float(touch);
   current = this;
 }

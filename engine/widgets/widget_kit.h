@@ -69,6 +69,7 @@ class WidgetKit {
     Pose pressed, released;
     float releasedSeconds = 0;
     Colour disabled, off, tooDear, tooDearFrame;
+    std::string tooDearSound;
   } states;
   float touch = 88;  // what a finger needs, in units
 

@@ -2,6 +2,8 @@
 
 #include "engine/base/log.h"
 #include "engine/events/events.h"
+#include "engine/sound/sound.h"
+#include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
 #include "game/core/launch_flags.h"
 #include "game/core/ui/common_properties.h"
@@ -207,6 +209,7 @@ void PopupUpgradeBoxNewHeroController::OnCreate() {
     if (UserData::Instance().GetMoney(price.moneyType) < price.price)
       return PopupUtils::ShowPopupNotEnough(price.moneyType);
     UserData::Instance().SubMoney(price.moneyType, price.price, "shop");
+    Engine::Sound::Play(SoundConstant::PURCHASE);
     UpgradeBox();
   });
   btnWatchAds->onClick.Add(this, [this] {

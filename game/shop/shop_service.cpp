@@ -3,7 +3,9 @@
 #include "engine/events/events.h"
 #include "engine/services/accounts.h"
 #include "engine/services/platform.h"
+#include "engine/sound/sound.h"
 #include "engine/time/routine.h"
+#include "game/core/assets/sound_constant.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
 #include "game/core/ui/common_properties.h"
@@ -29,6 +31,7 @@ void ShopService::Buy(const std::string& productId, Done callback, const std::st
       if (!IapManager::Instance()->HasSaidNo()) PopupUtils::ShowToastNoti(L::popup::purchase_failed());
       return;
     }
+    Engine::Sound::Play(SoundConstant::PURCHASE);
     if (callback) Engine::Guarded(nullptr, [&] { callback(true, rewards); });
     if (ShopService* shop = Instance()) shop->ShowPopup();
   };

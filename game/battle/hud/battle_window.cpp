@@ -63,6 +63,7 @@ void GamePlayWindowCommon::PutOnMap() {
 }
 
 void GamePlayWindowCommon::OnDisable() {
+  Sound::Stop(std::exchange(heartbeat, 0));
   ResetButtons();
   onMap->DestroyChildren();
   overMap->DestroyChildren();
@@ -139,10 +140,11 @@ std::string GamePlayWindowCommon::WaveText(const CallWave& waves) const {
 // The edges of the screen glow while a quarter of the lives is left.
 void GamePlayWindowCommon::ShowLowLife() {
   most = std::max(most, lives.shown);
-  const bool isLow = lives.shown > 0 && lives.shown * 4 <= most;
+  const bool isLow = lives.shown > 0 && lives.shown * 4 <= most && Battle().State != GamePlayState::End;
   if (isLow == bool(lowLife)) return;
   if (lowLife) Pool::Despawn(*lowLife);
   lowLife = isLow ? ResourceUtils::GetVfx("Battle", "low_life", {}, 0, onMap.Get()) : nullptr;
+  Sound::Stop(std::exchange(heartbeat, lowLife ? Sound::PlayLoop(SoundConstant::HEARTBEAT) : 0));
   if (!lowLife) return;
   lowLife->MoveToFirst();
   const Vec2 screen = onMap->Get<Widget>()->Size();

@@ -3,10 +3,12 @@
 #include "engine/effects/effect.h"
 #include "engine/object/pool.h"
 #include "engine/object/scenes.h"
+#include "engine/sound/sound.h"
 #include "engine/time/tween.h"
 #include "engine/widgets/widget.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/core/assets/resource_utils.h"
+#include "game/core/assets/sound_constant.h"
 
 namespace Drevan {
 
@@ -15,6 +17,7 @@ using namespace Engine;
 void ShowTapMarker(std::string_view marker, Vec2 place) {
   SceneObject* object = ResourceUtils::GetVfx("Units", marker, place);
   if (!object) return;
+  if (marker == "cancel_x") Sound::Play(SoundConstant::REFUSED);
   Tweens::KillAll(*object);
   Tweens::Punch(*object, {0.5f, 0.5f}, 0.5f, 10, {});
 }

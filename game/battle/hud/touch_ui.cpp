@@ -1,9 +1,11 @@
 #include "game/battle/hud/touch_ui.h"
 
 #include "engine/events/events.h"
+#include "engine/sound/sound.h"
 #include "game/battle/flow/camera_controller.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/hud/map_marks.h"
+#include "game/core/assets/sound_constant.h"
 #include "game/core/events/game_play_event.h"
 
 namespace Drevan {
@@ -100,6 +102,7 @@ void HandleGamePlayUI::HandleCameraOnTap(bool success, Vec2 place) {
 
     case UI_STATE::SelectHero:
       ShowTapMarker(success ? "move_effect" : refused, place);
+      if (success) Sound::Play(SoundConstant::SENT);
       if (!success) place = camera.HandleCheckNearestPosition(place, selectHeroPosition);
       Events::Emit(GamePlayEvent::OnTargetDone, Vec3(place));
       break;
@@ -107,6 +110,7 @@ void HandleGamePlayUI::HandleCameraOnTap(bool success, Vec2 place) {
       const Reach reach = manager.CurrentUi() ? manager.CurrentUi()->GetReach() : Reach();
       const bool isInRange = camera.CheckPointTargetRallySuccess(place, reach);
       ShowTapMarker(isInRange ? "rally" : refused, place);
+      if (isInRange) Sound::Play(SoundConstant::SENT);
       if (!isInRange) place = camera.HandleCheckNearestPositionInRange(place, reach);
       Events::Emit(GamePlayEvent::OnRallyDone, Vec3(place));
       break;

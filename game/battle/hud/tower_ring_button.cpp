@@ -25,6 +25,7 @@ void TowerOptionButton::UpdateUI() {
   goBgLight->SetActive(isLight);
   goBgDark->SetActive(!isLight);
   goConfirm->SetActive(isConfirm);
+  Get<Button>()->SetSound(isLight ? "sfx_ui_click" : "sfx_refused");
   goIcon->SetActive(!isConfirm && !offer.isLocked);
   lockIcon->Object().SetActive(offer.isLocked);
   txtDisable->Object().SetActive(offer.isLocked);

@@ -3,7 +3,9 @@
 #include "engine/assets/assets.h"
 #include "engine/events/events.h"
 #include "engine/object/pool.h"
+#include "engine/sound/sound.h"
 #include "game/core/assets/resource_utils.h"
+#include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
@@ -53,6 +55,7 @@ void ShopTournamentItemView::Buy() {
   if (!User().shopUserData.Purchase(item.shopItemId, left))
     return PopupUtils::ShowToastNoti(L::popup::out_of_stock_txt());
   user.SubMoney(MoneyType::GrandMaster, item.price, "tournament_shop");
+  Engine::Sound::Play(SoundConstant::PURCHASE);
   const std::vector<Reward> bought = item.Generate();
   Reward::AddToUserData(bought, "tournament_shop");
   user.Save();

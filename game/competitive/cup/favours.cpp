@@ -2,7 +2,9 @@
 
 #include "engine/base/random.h"
 #include "engine/events/events.h"
+#include "engine/sound/sound.h"
 #include "game/core/assets/resource_utils.h"
+#include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/text/localization.h"
@@ -118,6 +120,7 @@ static bool Pay(int moneyType, int price, const char* source) {
   UserData& user = UserData::Instance();
   if (user.GetMoney(moneyType) < price) return PopupUtils::ShowPopupSuggestBuyResource(moneyType), false;
   user.SubMoney(moneyType, price, source, std::to_string(moneyType));
+  Engine::Sound::Play(SoundConstant::PURCHASE);
   return true;
 }
 

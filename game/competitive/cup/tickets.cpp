@@ -1,5 +1,7 @@
 #include "game/competitive/cup/tickets.h"
 
+#include "engine/sound/sound.h"
+#include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
@@ -66,6 +68,7 @@ void TournamentTicketWindow::ExchangeTicketClick() {
   if (user.GetMoney(rate.moneyTypeExchange) < rate.costExchange)
     return PopupUtils::ShowPopupSuggestBuyResource(rate.moneyTypeExchange);
   user.SubMoney(rate.moneyTypeExchange, rate.costExchange, "tournament", std::to_string(rate.moneyTypeExchange));
+  Engine::Sound::Play(SoundConstant::PURCHASE);
   HandleChange("exchange_gem");
 }
 

@@ -1,5 +1,6 @@
 #include "game/competitive/lamp/kitchen.h"
 
+#include "engine/sound/sound.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/game_play_data.h"
@@ -7,6 +8,7 @@
 #include "game/battle/units/hero_base.h"
 #include "game/competitive/hero_gains.h"
 #include "game/competitive/lamp/hero_defense_battle.h"
+#include "game/core/assets/sound_constant.h"
 #include "game/data/defense.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
@@ -102,6 +104,7 @@ bool DefensiveBuffManager::Buy(int buffId) {
   const BuffBase* meal = Meal(buffId);
   if (!meal || battle.State == GamePlayState::End || !CanBuy(buffId)) return false;
   GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::Gold, Price(buffId));
+  Engine::Sound::Play(SoundConstant::PURCHASE);
   bought[buffId]++;
   if (const auto* honey = dynamic_cast<const Buff7003*>(meal)) Sweeten(*honey);
   const auto* defense = dynamic_cast<const HeroDefenseGamePlayController*>(&battle);

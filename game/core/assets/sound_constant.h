@@ -11,6 +11,7 @@ namespace Drevan {
   SOUND(DEFEAT, "Sounds/Sfx/UI/sfx_ui_defeat") SOUND(STAR_RESULT, "Sounds/Sfx/UI/sfx_ui_star") \
   SOUND(CONFIRM, "Sounds/Sfx/UI/sfx_ui_confirm") SOUND(TOWER_UPGRADE, "Sounds/Sfx/UI/sfx_tower_build") \
   SOUND(TOWER_SELL, "Sounds/Sfx/UI/sfx_tower_sell") SOUND(CHEER, "Sounds/Sfx/UI/sfx_cheer") SOUND(LAMP_OUT, "Sounds/Sfx/UI/sfx_lamp_out") \
+  SOUND(SENT, "Sounds/Sfx/UI/sfx_sent") SOUND(REFUSED, "Sounds/Sfx/UI/sfx_refused") SOUND(HEARTBEAT, "Sounds/Sfx/UI/sfx_heartbeat") \
   SOUND(FINAL_WAVE, "Sounds/Sfx/UI/sfx_ui_finalwave") \
   SOUND(PURCHASE, "Sounds/Sfx/UI/sfx_ui_buy") \
   SOUND(SOUND_SLOT_MACHINE_JACKPOT, "Sounds/Sfx/UI/sfx_slot_machine_jackpot") \

@@ -1,6 +1,8 @@
 #include "game/menu/heroes/buy_hero.h"
 
 #include "engine/events/events.h"
+#include "engine/sound/sound.h"
+#include "game/core/assets/sound_constant.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
 #include "game/core/ui/common_properties.h"
@@ -104,6 +106,7 @@ void BuyHeroButton::BuyByGameMoney() {
   const std::string id = std::to_string(_heroId);
   const Reward hero{ResourceType::Hero, _heroId, 1};
   user.SubMoney(money, price, "buy_hero", id);
+  Engine::Sound::Play(SoundConstant::PURCHASE);
   hero.AddToUserData(true, "buy_hero", id);
   ShowBought({hero}, buyButtonByGameMoney);
 }

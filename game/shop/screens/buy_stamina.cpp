@@ -1,6 +1,8 @@
 #include "game/shop/screens/buy_stamina.h"
 
+#include "engine/sound/sound.h"
 #include "game/core/assets/resource_utils.h"
+#include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
@@ -74,6 +76,7 @@ void PopupBuyStaminaController::BuyByGemClick() {
   if (Bought().stackBuy == 0) Bought().SetTime();
   Bought().AddStackBuy();
   User().SubMoney(money, price, "popup_buy_stamina");
+  Engine::Sound::Play(SoundConstant::PURCHASE);
   const Reward energy = Reward::Create(ResourceType::Money, MoneyType::Stamina, Row().valueExchangeByMoney);
   energy.AddToUserData(true, "more_stamina_by_gem");
   ShowBought({energy}, _btnBuyByGem);

@@ -1,6 +1,8 @@
 #include "game/shop/screens/lamps.h"
 
 #include "engine/events/events.h"
+#include "engine/sound/sound.h"
+#include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/text/localization.h"
@@ -42,6 +44,7 @@ void ShopDefensiveBuffItemUi::OnBuyClick() {
   if (user.userHeroDefenseData->CheckDefensePointUnlocked(defensivePointId)) return Repaint();
   if (user.GetMoney(row.moneyType) < row.price) return PopupUtils::ShowPopupNotEnough(row.moneyType);
   user.SubMoney(row.moneyType, row.price, "shop");
+  Engine::Sound::Play(SoundConstant::PURCHASE);
   user.userHeroDefenseData->UnlockDefensePoint(defensivePointId);
   PopupUtils::ShowMultipleReward({Reward::CreateInventory(ResourceType::DFSP, -1, defensivePointId, 1)});
   Repaint();

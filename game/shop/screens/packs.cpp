@@ -1,7 +1,9 @@
 #include "game/shop/screens/packs.h"
 
 #include "engine/events/events.h"
+#include "engine/sound/sound.h"
 #include "game/core/assets/resource_utils.h"
+#include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/utilities/popup_utils.h"
@@ -174,6 +176,7 @@ void ShopCrystalContainer::Buy(std::size_t index) {
   const ShopCrystalItemData& row = CrystalRows().at(index);
   const std::vector<Reward> content = Content(index);
   User().SubMoney(row.moneyTypeExchange, std::int64_t(row.costExchange), "shop");
+  Engine::Sound::Play(SoundConstant::PURCHASE);
   Reward::AddToUserData(content, "");
   ShowBought(content, packs[index]->btnBuy);
 }

@@ -37,8 +37,8 @@ TEST_F(SoundMixer, LoopsFromItsLoopStartWithoutASeam) {
   std::vector<std::int16_t> ramp(700);
   std::iota(ramp.begin(), ramp.end(), std::int16_t(1));
   mixer.Play(1, MakeClip(ramp, 300), 1, true);
-  std::vector<float> heard = Hear(0.05f);
-  for (std::size_t i = 0; i < heard.size(); i++) {
+  std::vector<float> heard = Hear(0.4f);
+  for (std::size_t i = 14000; i < heard.size(); i++) {  // it has faded in
     std::size_t frame = i < 700 ? i : 300 + (i - 700) % 400;
     ASSERT_FLOAT_EQ(heard[i] * 32768, float(ramp[frame])) << i;
   }
@@ -57,7 +57,7 @@ TEST_F(SoundMixer, WaitsForClipsButABlowNeverComesLate) {
   mixer.Play(4, late, 0.5f, true);
   Hear(0.4f);
   late->ready = true;
-  EXPECT_EQ(LevelAfter(0.01f), 0.25f);
+  EXPECT_EQ(LevelAfter(0.4f), 0.25f);
 }
 
 TEST_F(SoundMixer, MusicCrossfadesOnceTheNextPieceIsReady) {
@@ -73,6 +73,28 @@ TEST_F(SoundMixer, MusicCrossfadesOnceTheNextPieceIsReady) {
   EXPECT_EQ(LevelAfter(1), 0);
   mixer.PlayMusic(next, 1, false);
   EXPECT_EQ(LevelAfter(0.1f), 0.5f);
+}
+
+// Each frame is as loud as it is late.
+TEST_F(SoundMixer, APieceBeginsWithAnotherPartEachTimeAndAfterAFanfare) {
+  std::vector<std::int16_t> ramp(300000);
+  for (std::size_t i = 0; i < ramp.size(); i++) ramp[i] = std::int16_t(i / 10);
+  auto piece = MakeClip(ramp);
+  piece->clip.begins = {0, 100000, 200000};
+  mixer.PlayMusic(piece, 1, false);
+  EXPECT_LT(LevelAfter(0.5f) * 327680, 30000);
+  mixer.StopMusic();
+  Hear(1.5f);
+  mixer.PlayMusic(piece, 1, false);
+  EXPECT_NEAR(LevelAfter(0.1f) * 327680, 104410, 20);
+
+  auto fanfare = MakeClip(std::vector<std::int16_t>(3 * 44100));
+  fanfare->clip.lowersMusic = 18;
+  mixer.Play(1, fanfare, 1, false);
+  Hear(2.02f);
+  EXPECT_LT(LevelAfter(0.01f), 0.15f);
+  Hear(1);
+  EXPECT_NEAR(LevelAfter(0.1f) * 327680, 200000 + 1.1f * 44100, 1000);
 }
 
 TEST_F(SoundMixer, PausedMusicGoesOnWhereItWas) {
@@ -137,7 +159,7 @@ TEST(Limiter, TurnsPeaksDownBeforeTheyArrive) {
   }
   EXPECT_LE(*std::ranges::max_element(heard), Limiter::ceiling * 1.0001f);
   EXPECT_NEAR(heard[4000], 0.4f * Limiter::gain, 1e-4f);  // what is soft enough only gets louder
-  EXPECT_GT(heard.back(), 0.45f);  // nearly up again
+  EXPECT_GT(heard.back(), 0.45f);                         // nearly up again
 }
 
 TEST_F(SoundMixer, VolumesMoveSmoothly) {

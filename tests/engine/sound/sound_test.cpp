@@ -1,5 +1,7 @@
 #include "engine/sound/sound.h"
 
+#include <regex>
+
 #include "engine/base/log.h"
 #include "engine/sound/names.h"
 #include "engine/sound/renderer.h"
@@ -26,7 +28,7 @@ TEST(Sound, FindsTheRecipeOfAName) {
 
   std::map<std::string_view, int> picked;
   for (int i = 0; i < 100; i++) picked[names.Recipe(bow)]++;
-  EXPECT_EQ(picked.size(), 3u);
+  EXPECT_EQ(picked.size(), 6u);
 }
 
 TEST(Sound, PlaysWithoutADevice) {
@@ -69,7 +71,7 @@ TEST(Sound, ManyAtOnceAreFewer) {
     std::string name;
     int least, most;  // heard in a second of five a frame
   };
-  for (const Case& one : {Case{"Sounds/Sfx/UI/sfx_ui_click", 27, 30}, Case{bow, 18, 25}}) {
+  for (const Case& one : {Case{"Sounds/Sfx/UI/sfx_ui_click", 27, 30}, Case{bow, 8, 10}}) {
     Open("assets/Sounds", false);
     int played = 0;
     for (int frame = 0; frame < 60; frame++) {
@@ -79,6 +81,31 @@ TEST(Sound, ManyAtOnceAreFewer) {
     EXPECT_GE(played, one.least) << one.name;
     EXPECT_LE(played, one.most) << one.name;
     Close();
+  }
+}
+
+// What the sources and the effects mention, but no constant that is only declared.
+TEST(Sound, EveryNameIsPlayedBySomebody) {
+  std::string code;
+  for (const char* folder : {"game", "assets/Effects", "assets/Layouts", "assets/theme.json"}) {
+    std::vector<std::filesystem::path> files{folder};
+    if (std::filesystem::is_directory(folder))
+      for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) files.push_back(entry.path());
+    for (const auto& file : files)
+      if (std::filesystem::is_regular_file(file) && file.filename() != "sound_constant.h")
+        code.append(std::istreambuf_iterator<char>(std::ifstream(file).rdbuf()), {});
+  }
+  std::ifstream constants("game/core/assets/sound_constant.h");
+  const std::string declared(std::istreambuf_iterator<char>(constants), {});
+  const std::regex constant(R"re(SOUND\((\w+),\s*"([^"]*)"\))re");
+  for (std::sregex_iterator found(declared.begin(), declared.end(), constant), end; found != end; ++found)
+    if (code.find("::" + found->str(1)) != std::string::npos) code += '"' + found->str(2) + '"';
+
+  const Names names("assets/Sounds/names.json");
+  for (const Names::Line& line : names.Lines()) {
+    const std::string last = line.pattern.substr(line.pattern.rfind('/') + 1);
+    const std::string begin = last.substr(0, last.find_last_not_of("*0123456789") + 1);
+    EXPECT_NE(code.find(begin), std::string::npos) << line.where << ": nobody plays " << line.pattern;
   }
 }
 
