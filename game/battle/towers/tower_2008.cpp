@@ -38,6 +38,7 @@ class Soldier2008 final : public RallySoldier {
     if (counter.level <= 0 || !CanControl() || !attacker || !attacker->IsAlive()) return;
     if (!Random::Game().Chance(counter.chance)) return;
     PlayOf2008(SoundConstant::TOWER_2008_TROOP_SKILL);
+    Sound::Play(ResourceSoundManager::GetSoundTower(2008, SoundConstant::TOWER_2008_TROOP_THRUST));
     shield.Show({}, &Object());
     const float damage = std::min(damageInfo.value * counter.ratio, counter.damageLimit);
     HitSpec{.damage = damage, .showVfxNormalAtk = false}.Hit(*attacker, *this);
