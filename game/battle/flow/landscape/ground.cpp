@@ -222,7 +222,7 @@ class GroundPainter {
 
   void DrawLedges() {
     for (auto [key, ledge] : terrain.map["ledges"]) {
-      const std::string path = sketch.Curve(ReadPoints(ledge));
+      const std::string path = sketch.Curve(terrain.Shape(ledge));
       Draw(path, {.colour = Colour("patch", 1), .width = 16, .down = 66, .opacity = 0.35f});
       for (int i = 6; i >= 0; i--) Draw(path, {.colour = Colour("cliff", i > 3), .width = 14, .down = float(i) * 9});
       Draw(path, {.colour = Colour("cliff", 1), .width = 5, .down = 22, .dashes = "60 50 20 80"});

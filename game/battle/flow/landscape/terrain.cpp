@@ -30,14 +30,14 @@ static void Lengthen(Terrain::Points& line, const Rect& border) {
   if (!border.Contains(line.back())) line.push_back(further(line.back(), line[line.size() - 2]));
 }
 
-// Land that leaves the map at a side goes on there.
-static Terrain::Points Widen(Terrain::Points land, const Rect& border) {
-  for (Vec2& corner : land)
+Terrain::Points Terrain::Shape(const Json& list) const {
+  Points shape = ReadPoints(list);
+  for (Vec2& corner : shape)
     if (corner.x < border.x)
       corner.x -= beyondSides;
     else if (corner.x > border.x + border.w)
       corner.x += beyondSides;
-  return land;
+  return shape;
 }
 
 Terrain::Terrain(Json mapFile, Json regionsFile)
@@ -57,10 +57,10 @@ Terrain::Terrain(Json mapFile, Json regionsFile)
     }
     line += 3;
   }
-  for (auto [key, river] : map["rivers"]) rivers.push_back({ReadPoints(river["line"]), river["width"].Float(), ""});
-  for (auto [key, pond] : map["water"]) ponds.push_back(ReadPoints(pond));
-  lands.push_back(Widen(ReadPoints(map["ground"]), border));
-  for (auto [key, island] : map["islands"]) lands.push_back(Widen(ReadPoints(island), border));
+  for (auto [key, river] : map["rivers"]) rivers.push_back({Shape(river["line"]), river["width"].Float(), ""});
+  for (auto [key, pond] : map["water"]) ponds.push_back(Shape(pond));
+  lands.push_back(Shape(map["ground"]));
+  for (auto [key, island] : map["islands"]) lands.push_back(Shape(island));
 }
 
 Json Terrain::Setting(std::string_view key) const {

@@ -26,6 +26,8 @@ class Terrain {
   std::string Colour(const char* key) const { return region[key].Text(); }
   std::string Colour(const char* key, int step) const { return region[key][step].Text(); }
 
+  // Land, water or a ledge. What leaves the map at a side goes on there, for long screens.
+  Points Shape(const Engine::Json& list) const;
   float RoadDistance(Engine::Vec2 place) const;  // from the edge of the nearest one; negative on it
   float Inland(Engine::Vec2 place) const;        // how deep inside the clearing; negative outside
   bool IsWet(Engine::Vec2 place, float margin = 0) const;

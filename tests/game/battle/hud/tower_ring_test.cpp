@@ -2,6 +2,7 @@
 
 #include "game/battle/flow/camera_controller.h"
 #include "game/battle/flow/game_play_data.h"
+#include "game/battle/flow/spawn_controller.h"
 #include "game/battle/hud/touch_ui.h"
 #include "game/battle/hud/tower_spots.h"
 #include "game/battle/units/hero_base.h"
@@ -102,6 +103,17 @@ TEST_F(TowerRing, WhatIsTooDearSaysSoAndCantBeBought) {
   TapOn("build_2001");
   EXPECT_FALSE(spot->MyTower());
   EXPECT_EQ(Gold(), price - 1);
+}
+
+TEST_F(TowerRing, ItsCardStandsWhereNoEnemyIs) {
+  TapSpot("tower_point_2");
+  const auto side = [&] { return ring->buildingInfoPopup->Get<Widget>()->GetBox().move.x; };
+  TapOn("build_2001");
+  EXPECT_GT(side(), 0);
+  SpawnControllerBase::Instance()->SpawnEnemy(3001, {5, -0.5f}, nullptr, {});
+  TapOn("build_2002");
+  EXPECT_LT(side(), 0);
+  EXPECT_EQ(ring->buildingInfoPopup->txtDamage->Text().substr(0, 6), "Magic ");
 }
 
 TEST_F(TowerRing, LaterStagesOpenMore) {
