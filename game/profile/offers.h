@@ -8,7 +8,7 @@
 // condition holds, and closes it when its time is over or it was bought.
 namespace Drevan {
 
-bool MayOffersOpen();  // by themselves: not before the third stage is won
+bool MayOffersOpen();  // by themselves, or stand at home: not before the third stage is won
 
 class BaseBundleData {
  public:

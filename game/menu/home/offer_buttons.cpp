@@ -161,7 +161,7 @@ void DisplayOfferPackagesButtons(Widget& root) {
   for (const auto& [id, item] : offers.dictOfferPackages) {
     if ((item->IsOpen() || item->IsBought()) && item->TimeRemain() < 0) {
       offers.EndPackage(id);
-    } else if (item->IsOpen() && HasScreen(ScreenIds::popup_offer_package)) {
+    } else if (item->IsOpen() && MayOffersOpen() && HasScreen(ScreenIds::popup_offer_package)) {
       open.push_back(item.get());
     }
   }

@@ -176,6 +176,10 @@ TEST_F(Home, TheBoardGrowsAndThenTurnsItsPages) {
   Reward::AddToUserData(std::vector<Reward>{{ResourceType::Hero, 1002, 1}}, "");
   Frames(5);
   EXPECT_TRUE(Shows("Hero School"));
+  EXPECT_FALSE(Shows("Dust for a New Friend"));  // sales wait until the third stage is won
+  User().SetCampaignStar(200, 3);
+  Engine::Events::Emit(GamePlayEvent::OnHomeUpdate);
+  Frames(5);
   EXPECT_TRUE(Shows("Dust for a New Friend"));
   EXPECT_EQ(board.offers->Size().y, entry * float(entries().size()));
   EXPECT_FALSE(board.more->Object().IsActive());
