@@ -47,6 +47,8 @@ void GrowThings(UserData& user) {
   auto& stores = *user.globalResources;
   auto money = std::make_unique<Money>();
   for (int id = 0; id <= MoneyType::EventLuckyWheelToken; id++) money->moneyDict[id] = 1'234'567 + id;
+  // Each of these left over brings a gift when its event ends.
+  for (int id : {MoneyType::EventLuckyWheelToken, MoneyType::KeyNewHero}) money->moneyDict[id] = 12;
   stores.resourceDict[ResourceType::Money] = std::move(money);
 
   auto& things = stores.GetInventory().inventoryDict;
