@@ -29,7 +29,7 @@ class Hero1003ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
     cooldown.Start(Data().duration);  // until he is himself again
     if (Hero().slot) Hero().slot->SkillLasts(Data().duration);
     HealthPoint& health = *Hero().Stats().GetHealth();
-    health.SetCurrentValue(health.CurrentValue() + Data().recoverHp * health.StatValue());
+    health.Heal(Data().recoverHp * health.StatValue());
     Hero().AddStatModifierFor(Data().duration, RPGStatType::Damage,
                               {.order = Data().modifierType, .value = Data().bonusNormalDamage * health.StatValue()});
     Sound::Play(SoundConstant::HERO_1003_FORM1_TO_FORM2);

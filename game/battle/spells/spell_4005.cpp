@@ -33,7 +33,7 @@ class Spell4005 final : public SpellUnitBase {
       waited = 0;
     } else if ((waited += deltaTime) >= 1) {
       waited -= 1;
-      health.SetCurrentValue(health.CurrentValue() + RowOf(&Spell4005Data::healsData).healPassiveHp);
+      health.Heal(RowOf(&Spell4005Data::healsData).healPassiveHp);
       if (SceneObject* shown = heals.Show({}, &hero.Object())) Pool::Despawn(*shown, 1);
     }
   }

@@ -39,7 +39,7 @@ void Fighter::Regeneration::Advance(float deltaTime, const RPGStatCollection& st
   if (!isRunning || (left -= deltaTime) > 0) return;
   left += 1;
   HealthPoint& health = *stats.GetHealth();
-  health.SetCurrentValue(health.CurrentValue() + stats.Value(RPGStatType::HpRegeneration));
+  health.Heal(stats.Value(RPGStatType::HpRegeneration));
   if (health.IsFull()) Stop();
 }
 

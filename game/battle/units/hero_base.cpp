@@ -156,8 +156,7 @@ float HeroBase::CalculateHealthPoint(const DamageInfo& damageInfo) {
 void HeroBase::OnDamageDealt(Dummy&, const DamageInfo& hit, float damage) {
   const float share = Stats().Value(RPGStatType::LifeSteal);
   if (share <= 0 || hit.damageDetectType != DamageDetectType::NormalAttack || !IsAlive()) return;
-  HealthPoint& health = *Stats().GetHealth();
-  health.SetCurrentValue(health.CurrentValue() + damage * share);
+  Stats().GetHealth()->Heal(damage * share);
 }
 
 void HeroBase::ResetStats() {

@@ -70,6 +70,7 @@ class HealthPoint final : public RPGVital {
  public:
   // A running shield takes it first.
   void TakeDamage(float damage);
+  void Heal(float amount) { SetCurrentValue(CurrentValue() + amount); }
   void ClearHealth() { SetCurrentValue(0); }
   void ClearModifiers() override;  // the shield ends, too
 

@@ -88,8 +88,7 @@ void DefensivePoint8004::OnUpdate(float deltaTime) {
   const auto& rows = static_cast<const DefensivePoint8004Data&>(Data()).passiveStats;
   if (!IsAlive() || rows.empty() || (healsIn -= deltaTime) > 0) return;
   healsIn += std::max(rows.front().internalTime, Time::step);
-  HealthPoint& health = *Stats().GetHealth();
-  health.SetCurrentValue(health.CurrentValue() + rows.front().increaseHp);
+  Stats().GetHealth()->Heal(rows.front().increaseHp);
 }
 
 // --- the foot

@@ -57,8 +57,7 @@ static void Feed(DefensivePointBase& lamp, const HeroGains::Gain& gain) {
   using enum RPGStatType;
   if (gain.stat != Armor && gain.stat != Resistance && gain.stat != Health) return;
   lamp.Stats().AddStatModifier(gain.stat, {.order = gain.order, .value = gain.value, .stacks = true, .stays = true});
-  HealthPoint& health = *lamp.Stats().GetHealth();
-  if (gain.stat == Health) health.SetCurrentValue(health.CurrentValue() + gain.value);
+  if (gain.stat == Health) lamp.Stats().GetHealth()->Heal(gain.value);
 }
 
 DefensiveBuffManager& DefensiveBuffManager::OfBattle() {

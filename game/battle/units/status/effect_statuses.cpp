@@ -31,8 +31,7 @@ void BleedStatus::Finish(End) {
 }
 
 void HealOverTime::Tick() {
-  if (HealthPoint* health = Owner().Stats().GetHealth())
-    health->SetCurrentValue(health->CurrentValue() + config.baseValue);
+  if (HealthPoint* health = Owner().Stats().GetHealth()) health->Heal(config.baseValue);
 }
 
 void RegenHpOverTime::Tick() {
