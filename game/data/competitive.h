@@ -122,7 +122,7 @@ struct TournamentGoldDropData {
   std::vector<TournamentGoldDrop> goldDrops;
 
   int GetGoldDropByWaveId(int waveId) const;  // 0 for a wave without any
-  std::vector<int> GetGoldDrops() const;
+  std::vector<int> GetGoldDrops() const;      // of all waves, for who plans or shows them
 };
 RECORD(TournamentGoldDropData::TournamentGoldDrop, waveId, gold)
 RECORD(TournamentGoldDropData, goldDrops)

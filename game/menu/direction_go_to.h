@@ -19,9 +19,9 @@ class DirectionGoTo {
   static void GotoWatchVideo();
   static void GotoAchievements();
   static void GoToShop();
-  static void GoToShopSubscription();
+  static void GoToShopSubscription();  // for notices that offer a subscription
   static void GoToShopTournament();
-  static void GotoBuyNow();
+  static void GotoBuyNow();  // for offers whose goods lie in the shop
   static void GoToGloryRoad();
   static void GoToNewHeroEvent();
   static void GoToTournament();

@@ -12,7 +12,7 @@ class AppsflyerUtils : public Attribution {
  public:
   static AppsflyerUtils& Instance();
   void Init(bool isDebugMode) override;  // the first call counts
-  std::string GetAppsflyerId() const;
+  std::string GetAppsflyerId() const;    // for support
 
   void SetFirstOpen();
   void CompleteTutorialEvent() override;

@@ -63,7 +63,7 @@ class UserCampaignData {
   void RemoveHeroRent(int heroId);
   void CheckHeroRentedExpried();
 
-  bool IsShowUnlockNightmareNotice();
+  bool IsShowUnlockNightmareNotice();  // for a word at home when a world's nights open
   void AddNewWorldNightmareUnlocked() { nightmareNoticed.push_back(true); }
 
   Engine::Dict<int, int> campaignDict;  // the best result; 0 for a stage that was only lost

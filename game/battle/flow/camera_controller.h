@@ -34,7 +34,7 @@ class CameraController final : public Engine::Component {
   void ChangeSizeToTarget(float sizeTarget, float speed);
   void MoveToTarget(Vec2 positionTarget, float speed);
   void ResetDefault() { ExecuteFocusPoint(sizeDefault, positionDefault, SPEED_RESET_DEFAULT); }
-  void MoveCameraToBottomLimit();
+  void MoveCameraToBottomLimit();  // for a scene that begins at the lower edge
   void EnableCanClick() { canClick = true; }
   void DisableCanClick() { canClick = false; }
   void EnableCanActiveUI() { canActiveUI = true; }

@@ -7,8 +7,8 @@ struct DeviceUtils {
   // 0 to 2. Where the processor draws, lower levels show large maps in fewer pixels, under a sharp interface. The first
   // call goes to the full screen.
   static void SetUpQualityLevel(int quality);
-  static int QualityLevel();  // at 0 whatever only pleases is left out
-  static bool IsLowEndDevice();
+  static int QualityLevel();     // at 0 whatever only pleases is left out
+  static bool IsLowEndDevice();  // for effects that a weak machine should leave out
 };
 
 struct GameSettings {

@@ -4,7 +4,8 @@
 
 namespace Drevan {
 
-// Numbers by chance that follow a distribution. All chances of the game are rolled by the weighted pick.
+// Numbers by chance that follow a distribution. All chances of the game are rolled by the weighted pick; the curves are
+// for skills and gifts whose numbers should crowd around one value.
 class RandomFromDistribution {
  public:
   enum ConfidenceLevel_e { _60, _80, _90, _95, _98, _99, _998, _999 };

@@ -37,7 +37,7 @@ class GlobalUpdateSystem : public Drevan::Singleton<GlobalUpdateSystem> {
   void Add(IUpdateSystem& client);
   void Remove(IUpdateSystem& client);
   bool Contains(const IUpdateSystem& client) const { return client.hub == this && client.ticking > 0; }
-  int Count() const;
+  int Count() const;  // for whoever looks for what was never taken out
 
   void OnUpdate() override;
   void OnDestroy() override;

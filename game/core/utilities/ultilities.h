@@ -44,7 +44,7 @@ int GetRankTournamentId(int rank);  // the medal of a season's rank; -1: none
 // 1.05B, 2.99M; cut, never rounded.
 std::string FormatCurrence(float currency);
 
-std::string GetDeviceUniqueIdentifier();
+std::string GetDeviceUniqueIdentifier();  // for support: what a player may tell of his machine
 
 // Asks whether the player is banned, when somebody is logged in.
 void GetBanInfo();
@@ -54,6 +54,7 @@ void GetBanInfo();
 namespace Drevan {
 
 // A number as short as a button wants it: 999, 1K, 1M.
+// For places too narrow for a long number.
 struct BigNumberDisplay {
   int Value = 0;
   std::string ConvertToString() const;
