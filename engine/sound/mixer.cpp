@@ -2,6 +2,8 @@
 
 #include <numbers>
 
+#include "engine/sound/recording.h"
+
 namespace Engine::Sound {
 
 namespace {
@@ -123,7 +125,7 @@ float Mixer::Lowered(float seconds) {
   float wanted = 0;
   for (const Voice& voice : voices) {
     if (voice.done || voice.stopped || !voice.clip->ready || soundVolume <= 0.01f) continue;
-    const std::size_t end = voice.clip->clip.samples.size() / 2;
+    const std::size_t end = voice.clip->clip.Frames();
     if (end < 2 * second || voice.position + second < end) wanted = std::max(wanted, voice.clip->clip.lowersMusic);
   }
   fanfareEnds = std::exchange(isFanfare, wanted >= fanfare) && !isFanfare;
@@ -140,7 +142,7 @@ std::size_t Mixer::NextBegin(const ClipRef& clip, std::size_t position) const {
 // Goes on with the voice for the length of the block, its gain moving evenly to the new one.
 void Mixer::Run(Voice& voice, float gain, std::span<float> out) {
   const Synth::Clip& clip = voice.clip->clip;
-  std::size_t end = clip.samples.size() / 2, count = out.size() / 2, frame = 0;
+  std::size_t end = clip.Frames(), count = out.size() / 2, frame = 0;
   float now = (voice.gain < 0 ? gain : voice.gain) / 32768, step = (gain / 32768 - now) / float(count);
   voice.gain = gain;
   if ((voice.speed != 1 || voice.side != 0) && !voice.loops) return RunShifted(voice, now, step, out);
@@ -153,7 +155,11 @@ void Mixer::Run(Voice& voice, float gain, std::span<float> out) {
       voice.position = clip.loopStart;
     }
     std::size_t part = std::min(count - frame, end - voice.position);
-    const std::int16_t* from = clip.samples.data() + 2 * voice.position;
+    if (clip.recording) {
+      unpacked.resize(2 * part);
+      clip.recording->Read(voice.position, unpacked);
+    }
+    const std::int16_t* from = clip.recording ? unpacked.data() : clip.samples.data() + 2 * voice.position;
     float* to = out.data() + 2 * frame;
     for (std::size_t i = 0; i < part; i++) {
       float level = now + step * float(frame + i);

@@ -64,6 +64,7 @@ class Mixer {
   std::mutex mutex;  // of the posted orders only
   std::vector<std::function<void()>> posted, taken;
   std::vector<Voice> voices;
+  std::vector<std::int16_t> unpacked;  // of a recording, for one block
   float soundVolume = 1, musicVolume = 1;
   float lowered = 0;  // dB that the music is turned down by, for what must be heard over it
   bool isFanfare = false, fanfareEnds = false;

@@ -12,7 +12,8 @@ namespace Engine::Sound {
 // nothing else is wanted. All calls come from the game's thread.
 class Renderer {
  public:
-  explicit Renderer(std::string folder);
+  // Of a recipe that was recorded, the recording is taken.
+  explicit Renderer(std::string folder, std::string recordings = "");
 
   ClipRef Get(std::string_view recipe);
   void Prepare(std::string_view recipe);
@@ -20,14 +21,14 @@ class Renderer {
 
  private:
   struct Job {
-    std::string file;
+    std::string file, recording;
     std::shared_ptr<LateClip> clip;
   };
 
   const Job& Find(std::string_view recipe);
   void Work(std::stop_token stop);
 
-  std::string folder;
+  std::string folder, recordings;
   std::map<std::string, Job, std::less<>> clips;
   std::mutex mutex;
   std::condition_variable_any changed;

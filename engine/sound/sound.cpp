@@ -15,9 +15,15 @@ namespace Engine::Sound {
 
 namespace {
 
+// The build puts them beside the program.
+std::string Recordings() {
+  std::error_code none;
+  return (std::filesystem::read_symlink("/proc/self/exe", none).parent_path() / "recorded").string();
+}
+
 // What exists only where something can be heard or is recorded.
 struct Device {
-  explicit Device(const std::string& folder) : renderer(folder) {}
+  explicit Device(const std::string& folder) : renderer(folder, Recordings()) {}
 
   void Open() {
     SDL_AudioSpec wanted{};
@@ -192,6 +198,11 @@ void Record(const std::string& file) {
 std::string Recorded() { return Get().recorder ? Get().recorder->Figures() : Get().recorded; }
 
 bool Exists(std::string_view name) { return !Get().names.Recipe(name).empty(); }
+
+std::string At(std::string_view place, const std::string& name) {
+  const std::string there = std::string(place) + "/" + name;
+  return Exists(there) ? there : name;
+}
 
 int Play(std::string_view name, float volume) {
   std::string_view recipe = Ask(Request::Kind::Once, name, volume);

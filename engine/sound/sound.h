@@ -11,6 +11,8 @@ void Close();
 void Update(float realSeconds);  // once a frame
 
 bool Exists(std::string_view name);
+// What a sound is called in a place that has one of its own; anywhere else the name stays.
+std::string At(std::string_view place, const std::string& name);
 
 // Both give an id to stop it by, or 0 when nothing plays. The volume comes on top of the one for all sounds. Of one
 // sound only three start within 0.1 s.

@@ -38,7 +38,8 @@ static MapFile::Boss ReadBoss(const Json& boss) {
   return read;
 }
 
-MapFile::MapFile(const Json& map) : heroes(ReadPoints(map["heroes"])), boss(ReadBoss(map["boss"])) {
+MapFile::MapFile(const Json& map)
+    : region(map["region"].Text()), heroes(ReadPoints(map["heroes"])), boss(ReadBoss(map["boss"])) {
   if (map["lamp_at"].IsList()) lamp = ReadPoint(map["lamp_at"]);
   const Vec2 low = ReadPoint(map["border"]), high{map["border"][2].Float(), map["border"][3].Float()};
   border = {low.x, low.y, high.x - low.x, high.y - low.y};

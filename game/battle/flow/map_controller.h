@@ -27,6 +27,7 @@ struct MapFile {
   explicit MapFile(const Engine::Json& map);
   static const MapFile& Get(const std::string& name);  // throws a FileError
 
+  std::string region;
   Engine::Rect border;  // of what the camera may show
   std::vector<LineController> lines;
   std::vector<Engine::Vec2> heroes;  // where they begin
@@ -64,6 +65,7 @@ class MapController final : public Engine::Component {
   const std::vector<PointCallSpawn*>& PointButtonSpawn() const { return pointButtonSpawn; }
   const Engine::Rect& BorderMap() const { return map->border; }
   const Engine::WalkableGround& Ground() const { return map->ground; }
+  const std::string& Region() const { return map->region; }
   const MapFile::Boss& Boss() const { return map->boss; }
   const MapFile::Shot* Lesson(std::string_view name) const {
     const auto found = map->lesson.find(name);

@@ -156,13 +156,17 @@ void GamePlayWindowCommon::OnUpdate() {
 }
 
 void GamePlayWindowCommon::PlayAmbienceMusic() {
-  Sound::PlayMusic(
-      ResourceSoundManager::GetAudioMusic(ResourceSoundManager::GetMusicMapByLvl(Properties().campaignId)));
+  const Map::MapController* map = SpawnControllerBase::Instance()->MapController.Get();
+  const std::string piece =
+      ResourceSoundManager::GetAudioMusic(ResourceSoundManager::GetMusicMapByLvl(Properties().campaignId));
+  Sound::PlayMusic(map ? Sound::At(map->Boss().id ? "boss" : map->Region(), piece) : piece);
   GamePlayControllerBase::RunInBattle(AmbienceLater());
 }
 
 Routine GamePlayWindowCommon::AmbienceLater() {
-  const char* ambience = ResourceSoundManager::GetAmbienceMusicNameByLevel(Properties().campaignId);
+  std::string ambience = ResourceSoundManager::GetAmbienceMusicNameByLevel(Properties().campaignId);
+  if (const Map::MapController* map = SpawnControllerBase::Instance()->MapController.Get())
+    ambience = Sound::At(map->Region(), ambience);
   co_await Wait(2.5f);
   Sound::PlayLoop(ambience);
 }
