@@ -141,6 +141,22 @@ void UserHeroData::AddTimeUseSkinTrial(int skinId, int addValue) {
   UserData::Instance().Save();
 }
 
+void UserHeroData::PutOnTrial(int skinId) {
+  const int heroId = GetOwnerOfTheSkin(skinId);
+  HeroItem* hero = GetHeroById(heroId);
+  if (!hero) return;
+  if (!dictHeroSkinTrial.Contains(heroId)) skinsUnderTrial[heroId] = hero->currentSkin;
+  hero->SetSkin(skinId);
+  dictHeroSkinTrial[heroId] = skinId;
+  SetTimeResetTrialSkinNewDay();
+  UserData::Instance().Save();
+}
+
+void UserHeroData::WearOwnSkin(int heroId) {
+  const int* own = skinsUnderTrial.Find(heroId);
+  if (HeroItem* hero = GetHeroById(heroId)) hero->SetSkin(own ? *own : 0);
+}
+
 bool UserHeroData::CheckCanResetTrialSkinNewDay() const { return IsNewDay(timeResetTrialSkinNewDay); }
 void UserHeroData::SetTimeResetTrialSkinNewDay() { timeResetTrialSkinNewDay = NextNewDay(); }
 
@@ -151,15 +167,14 @@ void UserHeroData::ResetTrialSkinsOf(const std::vector<int>& heroIds) {
     HeroItem* hero = GetHeroById(heroId);
     if (!hero || !dictHeroSkinTrial.Contains(heroId)) continue;
     AddTimeUseSkinTrial(hero->currentSkin, 1);
-    hero->UnEquip();
+    WearOwnSkin(heroId);
     dictHeroSkinTrial.Remove(heroId);
   }
   UserData::Instance().Save();
 }
 
 void UserHeroData::ResetHeroesTrialSkinWhenEndTime() {
-  for (auto& [heroId, skin] : dictHeroSkinTrial)
-    if (HeroItem* hero = GetHeroById(heroId)) hero->UnEquip();
+  for (const auto& [heroId, skin] : dictHeroSkinTrial) WearOwnSkin(heroId);
   dictHeroSkinTrial.Clear();
   dictTrialSkinHeroes.Clear();
   UserData::Instance().Save();

@@ -49,6 +49,7 @@ class UserHeroData {
   bool IsOverMaxTimeUsed(int skinId) const;
   void AddCountSkinTrial(int skinId, int addValue);
   void AddTimeUseSkinTrial(int skinId, int addValue);
+  void PutOnTrial(int skinId);  // over what the hero wears
   bool CheckCanResetTrialSkinNewDay() const;
   void SetTimeResetTrialSkinNewDay();
   // After a campaign battle its heroes give back what they wore on trial; so does the chosen team when one is cut
@@ -63,11 +64,15 @@ class UserHeroData {
   std::vector<HeroSelectedData> selectedHeroes;
   Engine::Dict<int, TrialHeroSkinInfor> dictTrialSkinHeroes;  // by skin
   Engine::Dict<int, int> dictHeroSkinTrial;                   // hero to the skin worn on trial
+  Engine::Dict<int, int> skinsUnderTrial;                     // hero to his own
   std::int64_t timeResetTrialSkinNewDay = 0;
   bool userDidSelectHeroAction = false;
+
+ private:
+  void WearOwnSkin(int heroId);
 };
 RECORD(UserHeroData, PROPERTY(dictHeroes), PROPERTY(dictSkinHeroes), PROPERTY(dictFirstNotifySkinIds),
        PROPERTY(firstNotifyHeroIds), PROPERTY(selectedHeroes), PROPERTY(dictTrialSkinHeroes),
-       PROPERTY(dictHeroSkinTrial), timeResetTrialSkinNewDay, PROPERTY(userDidSelectHeroAction))
+       PROPERTY(dictHeroSkinTrial), skinsUnderTrial, timeResetTrialSkinNewDay, PROPERTY(userDidSelectHeroAction))
 
 }  // namespace Drevan

@@ -94,7 +94,7 @@ void InstallQuests() {
   AddEventBadges();
   QuestManager::Instance().Start();
   Port<QuestBooks>::Fill(&QuestManager::Instance());
-  GameLaunch::AddStart("quests", [] { QuestManager::Instance().InitQuest(); });
+  GameLaunch::AddStart("quests", [] { QuestManager::Instance().LoadAll(); });
 }
 
 }  // namespace Drevan

@@ -175,13 +175,7 @@ void Outfits::WatchForTrial(int skinId, const Engine::Tracked* owner) {
 }
 
 void Outfits::PutOnTrial(int skinId) {
-  const int heroId = UserHeroData::GetOwnerOfTheSkin(skinId);
-  HeroItem* hero = Heroes().GetHeroById(heroId);
-  if (!hero) return;
-  hero->SetSkin(skinId);
-  Heroes().dictHeroSkinTrial[heroId] = skinId;
-  Heroes().SetTimeResetTrialSkinNewDay();
-  UserData::Instance().Save();
+  Heroes().PutOnTrial(skinId);
   PopupUtils::ShowToastNoti(L::popup::skin_equip_txt());
   Engine::Events::Emit(GamePlayEvent::OnUpdateHeroSkin);
 }

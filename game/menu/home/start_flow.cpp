@@ -36,19 +36,21 @@ void ReturnFromMode() {
   if (!screen.empty()) UIFrame::Instance()->OpenWindow(screen, request->Properties);
 }
 
-// The gifts of the first day, and on all others an offer, if nothing else has opened by then.
-void IntroduceGifts(HomeWindowController& home) {
-  if (!UIFrame::Instance()->IsHome()) return;
-  if (LateGiftsWindow::IsDue()) return Open(ScreenIds::popup_late_gifts);
+// The gifts of the first day, and on all others an offer, if nothing else has opened by then. True when gifts are
+// shown: whatever else is new can wait.
+bool IntroduceGifts(HomeWindowController& home) {
+  if (!UIFrame::Instance()->IsHome()) return false;
+  if (LateGiftsWindow::IsDue()) return Open(ScreenIds::popup_late_gifts), true;
   if (!UserData::Instance().backUpData->isTriggeredPreregister && HasScreen(ScreenIds::pre_register))
-    return Open(ScreenIds::pre_register);
-  if (!MayOffersOpen()) return;
+    return Open(ScreenIds::pre_register), true;
+  if (!MayOffersOpen()) return false;
   Invoke::InvokeProxy::Iinvoke().Invoke(
       home, "ShowPopupPromotion",
       [&home] {
         if (UIFrame::Instance()->IsHome()) home.promotions.ShowPopupPromotion();
       },
       0.5f);
+  return false;
 }
 
 void WearSkinsOnTrial() {
@@ -72,8 +74,8 @@ void RunHomeStartFlow(HomeWindowController& home) {
     ReturnFromMode();
   } else if (BattleEntry::playMode != PlayMode::None) {
     ReturnFromCampaign(home);
-  } else {
-    IntroduceGifts(home);
+  } else if (IntroduceGifts(home)) {
+    return WearSkinsOnTrial();
   }
 
   UIFrame& frame = *UIFrame::Instance();

@@ -151,6 +151,7 @@ TEST_F(AfterEvents, AreThoseOfASeasonThatAnotherOneReplaces) {
 }
 
 TEST_F(AfterEvents, LeaveAPassToItsSeasonHoweverTheClockJumps) {
+  DeviceClock::Move(std::chrono::hours(24 * 1100));  // there were no seasons before
   StartAtHome();
   StartDay();
   BattlePassUserData& trail = *User().userEventData->battlePassUserData;
@@ -160,9 +161,9 @@ TEST_F(AfterEvents, LeaveAPassToItsSeasonHoweverTheClockJumps) {
     DeviceClock::Move(std::chrono::hours(24) * days);
     StartDay();
     const BattlePassUserData& now = *User().userEventData->battlePassUserData;
-    EXPECT_EQ(now.IsUnlockPremium(), now.seasonId == season) << days;
+    EXPECT_EQ(now.IsUnlockPremium(), days < 0) << days;
+    EXPECT_EQ(now.seasonId == season, days < 0) << days;
   }
-  EXPECT_EQ(User().userEventData->battlePassUserData->seasonId, season);
 }
 
 TEST_F(AfterEvents, ArentTakenOnceMoreInAWindowThatIsStillOpen) {

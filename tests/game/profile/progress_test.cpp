@@ -91,8 +91,7 @@ TEST_F(Progress, WhatWasLentAndThenBoughtStays) {
   Campaign().CheckHeroRentedExpried();
   EXPECT_EQ(HeroIdsOf(heroes.selectedHeroes), (std::vector{1001, 1006}));
 
-  heroes.dictHeroSkinTrial[1001] = 10012;
-  heroes.GetHeroById(1001)->SetSkin(10012);
+  heroes.PutOnTrial(10012);
   heroes.AddSkinHero(10012);
   heroes.ResetTrialSkinsOf({1001});
   heroes.ResetHeroesTrialSkinWhenEndTime();
@@ -131,13 +130,18 @@ TEST_F(Progress, SkinsOnTrialAreGivenBackAfterTheBattle) {
   UserHeroData& heroes = *User().userHeroData;
   heroes.AddCountSkinTrial(10012, 1);
   EXPECT_TRUE(heroes.CanEquipSkin(10012));
-  heroes.dictHeroSkinTrial[1001] = 10012;
-  heroes.GetHeroById(1001)->SetSkin(10012);
+  heroes.PutOnTrial(10012);
   BattleEntry::heroList = {1001, 1002};
   heroes.ResetHeroesTrialSkinInGamePlay();
   EXPECT_TRUE(heroes.GetHeroById(1001)->IsDefaultSkin());
   EXPECT_EQ(heroes.dictTrialSkinHeroes.At(10012).countTimeUsed, 1);
   EXPECT_TRUE(heroes.dictHeroSkinTrial.Empty());
+
+  heroes.AddSkinHero(10013);
+  heroes.GetHeroById(1001)->SetSkin(10013);
+  for (int skin : {10012, 10014}) heroes.PutOnTrial(skin);
+  heroes.ResetHeroesTrialSkinWhenEndTime();
+  EXPECT_EQ(heroes.GetHeroById(1001)->currentSkin, 10013) << "his own";
 }
 
 TEST_F(Progress, ANewAccountIsNamedAfterItsDevice) {
