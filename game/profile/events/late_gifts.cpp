@@ -101,6 +101,11 @@ void LateGiftsUserData::Collect(int eventId, const std::function<void(const PayG
   shown.rewards = Reward::MergeRewards({shown.rewards, won});
 }
 
+void LateGiftsUserData::ExpectMore() {
+  for (const Payer& payer : Payers())
+    if (!payer.event.isOpen) payer.event.isPaid = false;
+}
+
 void LateGiftsUserData::Pay() {
   bool isPaid = false;
   for (const Payer& payer : Payers()) {

@@ -34,6 +34,8 @@ class LateGiftsUserData {
   void KeepTables(int eventId, const CorvelUtils::TableTexts& texts);  // of the season that is open now
   // Each time that the player comes home. Nothing is paid twice, whenever the program ends.
   void Pay();
+  // Something was bought that may be for an event that has ended and was paid while its price was asked for.
+  static void ExpectMore();
   // Pays what `take` hands out, and remembers to show it.
   void Collect(int eventId, const std::function<void(const PayGifts&)>& take);
 

@@ -166,6 +166,30 @@ TEST_F(AfterEvents, LeaveAPassToItsSeasonHoweverTheClockJumps) {
   }
 }
 
+TEST_F(AfterEvents, BringWhatWasPaidForAfterTheirEnd) {
+  StartAtHome();
+  StartDay(true);
+  IapManager::Instance()->Init();
+  const auto deliver = [&] {
+    for (int i = 0; i < 6; i++) platform.Deliver(0.1);
+  };
+  deliver();
+  std::function<void(bool)> say;
+  dynamic_cast<Engine::TestStore&>(*platform.store).ask = [&](auto&, auto answer) { say = answer; };
+  IapManager::Instance()->Buy(OnlineEventTable<EventLuckyWheelBuyTokenData>().shopItemData.front().productId, {},
+                              "test");
+  deliver();
+  ASSERT_TRUE(say);
+  DeviceClock::Move(std::chrono::hours(48));
+  Pay();
+  say(true);
+  deliver();
+  EXPECT_GT(User().GetMoney(MoneyType::EventLuckyWheelToken), 0);
+  Pay();
+  EXPECT_EQ(User().GetMoney(MoneyType::EventLuckyWheelToken), 0);
+  EXPECT_TRUE(grants.sums.contains("event_lucky_wheel"));
+}
+
 TEST_F(AfterEvents, ArentTakenOnceMoreInAWindowThatIsStillOpen) {
   for (const AnyScreen& screen :
        std::initializer_list<AnyScreen>{ScreenIds::limited_event, ScreenIds::seasonal_battle_pass,
