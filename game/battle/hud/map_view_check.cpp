@@ -29,11 +29,12 @@ class FirstView {
   }
 
   // Whether it is under something, or outside. Only very long screens may ask for dragging.
-  bool Covers(Vec2 place) const {
+  bool Covers(Vec2 place, bool isBookOpen = false) const {
     const Vec2 at = OnScreen(place);
     for (const float x : {0.f, -hidden.x, hidden.x})
       for (const float y : {0.f, -hidden.y, hidden.y})
-        if (!IsCovered(at + Vec2{x, y})) return false;
+        if (const Vec2 dragged = at + Vec2{x, y}; !IsCovered(dragged) && !(isBookOpen && IsUnderBook(dragged)))
+          return false;
     return true;
   }
 
@@ -45,6 +46,9 @@ class FirstView {
     return (at.x < 716 && at.y < 84) || (right < 248 && at.y < 128) || (at.x < 464 && bottom < 184) ||
            (right < 636 && bottom < 168);
   }
+
+  // The spell book stays open from the first wave on, with three spells above it.
+  bool IsUnderBook(Vec2 at) const { return screen.x - at.x < 160 && screen.y - at.y < 600; }
 
   Vec2 OnScreen(Vec2 place) const { return screen / 2 + Vec2{place.x - middle.x, middle.y - place.y} * scale; }
 
@@ -73,7 +77,8 @@ void CheckView(ContentCheck& check, const Json& file, const MapFile& map, Vec2 g
     check.Fault(what.Message(Format("at {0} x {1} something covers {2}, {3}", glass.x, glass.y, place.x, place.y)));
   };
   for (auto [key, spot] : file["spots"])
-    if (const Vec2 at = ReadPoint(spot["at"]); view.Covers(at) || view.Covers(at + Vec2{0, tower})) say(spot, at);
+    if (const Vec2 at = ReadPoint(spot["at"]); view.Covers(at, true) || view.Covers(at + Vec2{0, tower}, true))
+      say(spot, at);
   for (auto [key, hero] : file["heroes"])
     if (const Vec2 at = ReadPoint(hero); view.Covers(at) || view.Covers(at + Vec2{0, tower})) say(hero, at);
   for (std::size_t i = 1; i < map.lines.size(); i += 3)  // the middle of each road

@@ -53,30 +53,25 @@ static Vec2 SpareCorners(Vec2 at, Vec2 screen) {
   return at;
 }
 
-// Along the edge by the shortest way, so that every spot can be tapped.
-static Vec2 SpareSpots(Vec2 at, Vec2 screen, const std::vector<Vec2>& spots) {
-  constexpr float apart = 125, margin = 94;
+// By the shortest way beside the towers, which are seen and tapped above their spots.
+static Vec2 SpareTowers(Vec2 at, Vec2 screen, const std::vector<Vec2>& spots) {
+  constexpr float margin = 94, step = 8, farthest = 360;
+  constexpr Rect mark{-60, -60, 120, 155}, tower{-60, -180, 120, 200};  // the mark has a price below it
   const auto isFree = [&](Vec2 there) {
-    return std::ranges::none_of(spots, [&](Vec2 spot) { return Distance(spot, there) < apart - 1; }) &&
-           there.x >= margin && there.x <= screen.x - margin && there.y >= margin && there.y <= screen.y - margin &&
+    const auto isOn = [=](Vec2 spot) {
+      const Vec2 away = there - spot;
+      return tower.Overlaps({away.x + mark.x, away.y + mark.y, mark.w, mark.h});
+    };
+    return std::ranges::none_of(spots, isOn) && there.x >= margin && there.x <= screen.x - margin &&
+           there.y >= margin && there.y <= screen.y - margin &&
            SpareCorners(SpareBook(there, screen), screen) == there;
   };
   if (isFree(at)) return at;
-  const bool isAtSide = std::min(at.x, screen.x - at.x) < std::min(at.y, screen.y - at.y);
-  Vec2 best = at;
-  float shortest = std::numeric_limits<float>::max();
-  for (const Vec2 spot : spots) {
-    const float across = isAtSide ? spot.x - at.x : spot.y - at.y;
-    if (std::abs(across) >= apart) continue;
-    const float along = std::sqrt(apart * apart - across * across);
-    for (const float way : {-along, along}) {
-      const Vec2 there = isAtSide ? Vec2{at.x, spot.y + way} : Vec2{spot.x + way, at.y};
-      if (Distance(at, there) >= shortest || !isFree(there)) continue;
-      best = there;
-      shortest = Distance(at, there);
-    }
-  }
-  return best;
+  for (float away = step; away <= farthest; away += step)
+    for (int turn = 0; turn < 360; turn += 15)
+      if (const Vec2 there = at + Vec2{std::cos(turn * degree), std::sin(turn * degree)} * away; isFree(there))
+        return there;
+  return at;
 }
 
 void StandsOnMap::PutAtEdge(SceneObject& widget, Vec2 place) {
@@ -114,7 +109,7 @@ void StandsOnMap::Follow() {
     seenSpots.clear();
     for (const Vec2 spot : spots) seenSpots.push_back((battle->ToScreen(spot) - origin) / unit);
     const Vec2 free = SpareCorners(SpareBook((pixel - origin) / unit, safe), safe);
-    pixel = origin + SpareSpots(free, safe, seenSpots) * unit;
+    pixel = origin + SpareTowers(free, safe, seenSpots) * unit;
   }
   Object().SetPosition({eye->ToWorld(pixel).Flat(), Position().z});
 }

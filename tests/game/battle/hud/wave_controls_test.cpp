@@ -91,13 +91,16 @@ TEST_F(WaveControls, WhatIsAimedGoesThroughTheButton) {
   EXPECT_TRUE(ShowsTooltip());
 }
 
-TEST_F(WaveControls, NoButtonLiesOnATowerSpot) {
-  StartBattle({}, MapCampaignInfo::GetCampaignId(0, 19, CampaignMode::Normal));
-  ASSERT_FALSE(Buttons().empty());
-  for (const TowerPointController* spot : Scenes::FindAll<TowerPointController>()) {
-    const Vec2 at = Camera::Main()->ToScreen(spot->Position());
-    for (const Widget* widget : Input::Under(at))
-      EXPECT_NE(widget->Object().GetName(), "btnCallWave") << spot->Object().GetName();
+TEST_F(WaveControls, NoButtonLiesOnATower) {
+  for (const int stage : {7, 19}) {
+    StartBattle({}, MapCampaignInfo::GetCampaignId(0, stage, CampaignMode::Normal));
+    ASSERT_FALSE(Buttons().empty());
+    for (const TowerPointController* spot : Scenes::FindAll<TowerPointController>())
+      for (const float above : {0.f, 0.8f, 1.6f}) {
+        const Vec2 at = Camera::Main()->ToScreen(spot->Position() + Vec3{0, above});
+        for (const Widget* widget : Input::Under(at))
+          EXPECT_NE(widget->Object().GetName(), "btnCallWave") << stage << " " << spot->Object().GetName();
+      }
   }
 }
 
