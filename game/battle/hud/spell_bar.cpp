@@ -7,6 +7,7 @@
 #include "engine/widgets/input.h"
 #include "game/battle/flow/camera_controller.h"
 #include "game/battle/flow/game_play_controller_base.h"
+#include "game/battle/hud/tower_ring.h"
 #include "game/battle/orders.h"
 #include "game/battle/spells/spell_book.h"
 #include "game/core/assets/resource_utils.h"
@@ -94,6 +95,18 @@ void SpellButton::ActiveSelectedHeroSkillToTarget(Vec2 position) {
 
 void SpellBarController::OnCreate() {
   bookBtn->onClick.Add(this, [this] { OnClick(); });
+  spellList->GetOrAdd<CanvasGroup>();
+}
+
+// The ring of a tower that stands there has the place to itself.
+void SpellBarController::OnUpdate() {
+  const GamePlayUIManager* menus = GamePlayUIManager::Instance();
+  const auto* ring = menus ? dynamic_cast<const TowerOption*>(menus->CurrentUi()) : nullptr;
+  const bool gives =
+      ring && ring->IsOn() && ring->Get<Widget>()->OnScreen().Overlaps(spellList->Get<Widget>()->OnScreen());
+  auto& group = *spellList->Get<CanvasGroup>();
+  group.alpha = gives ? 0 : 1;
+  group.blocksTouches = !gives;
 }
 
 void SpellBarController::OnEnable() {

@@ -55,6 +55,7 @@ class SpellBarController final : public Engine::Component {
 
   void OnCreate() override;
   void OnEnable() override;
+  void OnUpdate() override;
   void OnDisable() override;
 
  private:

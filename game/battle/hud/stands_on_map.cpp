@@ -63,8 +63,7 @@ static Vec2 SpareTowers(Vec2 at, Vec2 screen, const std::vector<Vec2>& spots) {
       return tower.Overlaps({away.x + mark.x, away.y + mark.y, mark.w, mark.h});
     };
     return std::ranges::none_of(spots, isOn) && there.x >= margin && there.x <= screen.x - margin &&
-           there.y >= margin && there.y <= screen.y - margin &&
-           SpareCorners(SpareBook(there, screen), screen) == there;
+           there.y >= margin && there.y <= screen.y - margin && SpareCorners(SpareBook(there, screen), screen) == there;
   };
   if (isFree(at)) return at;
   for (float away = step; away <= farthest; away += step)

@@ -5,6 +5,7 @@
 #include "game/battle/flow/camera_controller.h"
 #include "game/battle/hud/battle_window.h"
 #include "game/core/base/text_format.h"
+#include "game/data/campaign.h"
 #include "game/data/game_container.h"
 #include "game/data/spells.h"
 #include "game/profile/items.h"
@@ -78,6 +79,24 @@ TEST_F(SpellBarTest, ABookOpensWithTheFirstWaveAndItsSpellsRest) {
   EXPECT_TRUE(Bar().IsClose());
   EXPECT_FALSE(Scenes::FindObject("aim_circle"));
   EXPECT_EQ(Menus().MyUIState(), UI_STATE::Free) << "the spell is put back, and the map answers";
+}
+
+TEST_F(SpellBarTest, OpenSpellsGiveWayToTheRingOfATowerThere) {
+  Wear(1001, 4001);
+  Wear(1002, 4003);
+  Wear(1003, 4005);
+  StartBattle({1001, 1002, 1003}, MapCampaignInfo::GetCampaignId(0, 7, 0));
+  Call();
+  const auto isTouched = [] {
+    const Vec2 at = Bar().spellList->Get<Widget>()->OnScreen().Middle();
+    return std::ranges::any_of(Input::Under(at), [](Widget* one) { return one->Object().GetInParents<SpellButton>(); });
+  };
+  EXPECT_TRUE(isTouched());
+  const Vec2 spot = Scenes::FindObject("tower_point_2")->Position().Flat();
+  TapMap(spot);
+  EXPECT_FALSE(isTouched());
+  TapMap({0, 4});
+  EXPECT_TRUE(isTouched());
 }
 
 TEST_F(SpellBarTest, ABookAnswersAgainAfterABattleThatEndedWhileItOpened) {
