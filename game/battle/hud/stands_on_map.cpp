@@ -56,12 +56,9 @@ static Vec2 SpareCorners(Vec2 at, Vec2 screen) {
 // By the shortest way beside the towers, which are seen and tapped above their spots.
 static Vec2 SpareTowers(Vec2 at, Vec2 screen, const std::vector<Vec2>& spots) {
   constexpr float margin = 94, step = 8, farthest = 360;
-  constexpr Rect mark{-60, -60, 120, 155}, tower{-60, -180, 120, 200};  // the mark has a price below it
+  static constexpr Rect tooNear{-120, -275, 240, 355};  // towers are high, and the mark has a price below it
   const auto isFree = [&](Vec2 there) {
-    const auto isOn = [=](Vec2 spot) {
-      const Vec2 away = there - spot;
-      return tower.Overlaps({away.x + mark.x, away.y + mark.y, mark.w, mark.h});
-    };
+    const auto isOn = [=](Vec2 spot) { return tooNear.Contains(there - spot); };
     return std::ranges::none_of(spots, isOn) && there.x >= margin && there.x <= screen.x - margin &&
            there.y >= margin && there.y <= screen.y - margin && SpareCorners(SpareBook(there, screen), screen) == there;
   };
