@@ -87,7 +87,6 @@ const LineController* MapController::GetNearestLine(Vec2 currentPos) const {
 
 Vec2 MapController::PointSpawnHero(int index) const {
   if (index >= 0 && std::size_t(index) < map->heroes.size()) return map->heroes[std::size_t(index)];
-  if (map->ground.Contains({})) return {};
   const auto isFree = [&](Vec2 place) {
     return std::ranges::none_of(map->heroes, [=](Vec2 taken) { return Distance(place, taken) < 1; });
   };

@@ -61,7 +61,7 @@ class MapController final : public Engine::Component {
   const std::vector<LineController>& Lines() const { return map->lines; }
   const LineController* Line(int index) const;  // none when there is no such line
   const LineController* GetNearestLine(Engine::Vec2 currentPos) const;
-  Engine::Vec2 PointSpawnHero(int index) const;  // when the map has fewer: its middle, or the road near it
+  Engine::Vec2 PointSpawnHero(int index) const;  // when the map has fewer: on a road near its middle
   const std::vector<PointCallSpawn*>& PointButtonSpawn() const { return pointButtonSpawn; }
   const Engine::Rect& BorderMap() const { return map->border; }
   const Engine::WalkableGround& Ground() const { return map->ground; }
