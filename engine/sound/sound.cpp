@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include "engine/base/guard.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
@@ -167,7 +168,10 @@ void Open(const std::string& folder, bool useDevice) {
       if (!recipe.starts_with("music/") && !recipe.starts_with("ambience/")) player.device->renderer.Prepare(recipe);
 }
 
-void Close() { player.reset(); }
+void Close() {
+  if (player && player->recorder) Guarded(nullptr, [] { Record(""); });  // a script may end while it records
+  player.reset();
+}
 
 void Update(float realSeconds) {
   Player& player = Get();
