@@ -1,5 +1,6 @@
 #include "engine/draw/text.h"
 
+#include "engine/base/letters.h"
 #include "engine/draw/fonts.h"
 #include "engine/draw/stamps.h"
 #include "engine/draw/theme.h"
@@ -79,6 +80,7 @@ std::vector<Texts::Word> Texts::Split(std::string_view text, const LabelStyle& s
 
   auto end = [&] {
     if (word.empty()) return;
+    if (style.capitals) word = ToUpper(word);
     const Manner& manner = manners.back();
     auto [font, width] = fonts->Measure(word, plain);
     Word next{std::move(word), font, manner.scale, width * manner.scale};
@@ -143,7 +145,7 @@ const TextBlock& Texts::Lay(std::string_view text, const LabelStyle& style, cons
   ++asked;
   key.assign(text);
   Append(key, style.size, style.min, style.outline, style.drop, style.colour, style.outlineColour, style.strong,
-         room.size, room.align, room.lines, room.unit);
+         room.size, room.align, room.lines, room.unit, style.capitals);
   key += style.font;
   auto found = blocks.find(key);
   if (found != blocks.end()) {

@@ -34,6 +34,7 @@ Theme::Theme(const std::string& path, Pictures& pictures) : file(Json::Read(path
     if (Json colour = value["colour"]) style.colour = ColourOf(colour.View(), colour);
     if (Json colour = value["strong"]) style.strong = ColourOf(colour.View(), colour);
     if (Json colour = value["outline_colour"]) style.outlineColour = ColourOf(colour.View(), colour);
+    style.capitals = value["capitals"].Bool(style.capitals);
     if (style.font.empty()) value.Fail("a label needs a font");
     labels[std::string(name)] = style;
   }

@@ -18,6 +18,7 @@ struct LabelStyle {
   float outline = 0, drop = 0;  // drop: how much lower the outline is drawn once more
   Colour colour, outlineColour{0, 0, 0, 255};
   Colour strong;  // of what stands in <b>: our fonts are bold already
+  bool capitals = false;
 };
 
 // A nine-slice picture. With `stretch` its borders grow with the height of what it frames.

@@ -165,8 +165,9 @@ void Window::Translate(const SDL_Event& event, std::vector<InputEvent>& events) 
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
       if (event.button.button == SDL_BUTTON_LEFT)
-        events.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp,
-                          pixels(event.button.x, event.button.y)});
+        events.push_back({.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp,
+                          .at = pixels(event.button.x, event.button.y),
+                          .isFinger = event.button.which == SDL_TOUCH_MOUSEID});
       break;
     case SDL_MOUSEMOTION:
       events.push_back({Kind::PointerMove, pixels(event.motion.x, event.motion.y)});

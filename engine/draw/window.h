@@ -32,6 +32,7 @@ struct InputEvent {
   Vec2 at;  // pixels of the window, y down
   std::string text;
   bool repeated = false;
+  bool isFinger = false;
 };
 
 // Where frames are shown: a window of the desktop, or none at all, for tests and pictures. Both show the same.

@@ -92,7 +92,10 @@ class Arranger {
 
   Span Across(int c, int axis, float align) const {
     const Box& box = *Of(c).box;
-    return Hold(Side(room, axis), axis ? box.top : box.left, axis ? box.bottom : box.right, Want(c, axis), align);
+    Span span = Hold(Side(room, axis), axis ? box.top : box.left, axis ? box.bottom : box.right, Want(c, axis), align);
+    if (axis == 0 && box.step.y > 0 && span.size > box.step.x + box.step.y)
+      span.size = box.step.x + std::floor((span.size - box.step.x) / box.step.y) * box.step.y;
+    return span;
   }
 
   void Put(int c, Span x, Span y) {

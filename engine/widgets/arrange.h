@@ -20,6 +20,7 @@ struct Box {
   Vec2 align{0.5f, 0.5f};
   Edges pad;
   float scale = 1, grow = 0;
+  Vec2 step;        // stretched between two edges it is x wide and whole steps of y: no cell of a strip is cut
   int columns = 0;  // 0: as many as there is room for
   Flow flow = Flow::Free;
   Fit fit = Fit::None;  // drawn in its own units and scaled as a whole

@@ -255,7 +255,7 @@ void Canvas::Show() {
       pose = widget->GetPose();
       placed = widget->placed;
       alpha = widget->alpha * pose.alpha;
-      now.grey |= widget->grey;
+      now.grey |= widget->IsGrey();
       now.tooDear |= widget->IsTooDear();
       now.tint = now.tint * widget->StateTint();
       if (!widget->PaintsItself()) now.tint = now.tint * widget->tint;
@@ -332,7 +332,9 @@ void Canvas::DrawNode(DrawList& list, std::size_t i) const {
   if (widget && widget->IsPainted()) {
     if (widget->PaintsItself()) look.tint = look.tint * widget->tint;
     if (!now.shifts) list.SetTransform(now.moved);
-    Guarded(widget, [&, widget = widget] { widget->Draw({list, now.shifts ? bounds : place.rect, place.scale, look, now.tooDear}); });
+    Guarded(widget, [&, widget = widget] {
+      widget->Draw({list, now.shifts ? bounds : place.rect, place.scale, look, now.tooDear});
+    });
     if (!now.shifts) list.SetTransform({});
   }
   if (part) {

@@ -28,6 +28,7 @@ class Button : public Image, public PointerTarget {
   void OnPointerClick(Vec2 at) override;
   Pose GetPose() const override;
   Colour StateTint() const override;
+  bool IsGrey() const override { return grey || !interactable; }
   bool IsPainted() const override { return true; }  // switched off as a component it only can't be used
 
  protected:

@@ -34,7 +34,7 @@ struct Held {
 
 struct State {
   Vec2 at, downAt;
-  bool isDown = false, wentDown = false, wentUp = false;
+  bool isDown = false, wentDown = false, wentUp = false, isFinger = false;
   bool onWidget = false, dragging = false, widgetsOn = true;
   Held<PointerTarget> pressed, hovered;
   Held<DragTarget> dragged;
@@ -187,6 +187,7 @@ void Input::Feed(std::span<const InputEvent> events) {
   for (const InputEvent& event : events) {
     switch (event.kind) {
       case InputEvent::Kind::PointerDown:
+        state.isFinger = event.isFinger;
         Down(event.at);
         break;
       case InputEvent::Kind::PointerMove:
@@ -236,6 +237,7 @@ Vec2 Input::Pointer() { return state.at; }
 bool Input::IsDown() { return state.isDown; }
 bool Input::WentDown() { return state.wentDown; }
 bool Input::WentUp() { return state.wentUp; }
+bool Input::IsTouchScreen() { return state.isFinger; }
 bool Input::IsOnWidget() { return state.onWidget; }
 bool Input::WentDown(std::string_view key) {
   return std::find(state.keys.begin(), state.keys.end(), key) != state.keys.end();

@@ -27,6 +27,7 @@ class Input {
   static bool IsDown();
   static bool WentDown();  // in this frame
   static bool WentUp();
+  static bool IsTouchScreen();                 // the last press was a finger's
   static bool IsOnWidget();                    // the present or last touch began on one
   static bool WentDown(std::string_view key);  // as InputEvent names it: "Escape"
 

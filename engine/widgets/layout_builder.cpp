@@ -102,6 +102,7 @@ const LayoutBuilder::Property* LayoutBuilder::Property::Find(std::string_view na
       {"bottom", {[](W& w, J& v) { w.box.bottom = v.Float(); }}},
       {"size", {[](W& w, J& v) { w.box.size = Pair(v); }}},
       {"move", {[](W& w, J& v) { w.box.move = Pair(v); }}},
+      {"step", {[](W& w, J& v) { w.box.step = Pair(v); }}},
       {"scale", {[](W& w, J& v) { w.box.scale = v.Float(); }}},
       {"fit", {[](W& w, J& v) {
          w.box.fit = Word<Fit>(v, {{"cover", Fit::Cover}, {"height", Fit::Height}});

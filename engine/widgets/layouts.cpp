@@ -70,6 +70,8 @@ Json Layouts::File(std::string_view name) {
   return found->second;
 }
 
+std::string Layouts::PathTo(const std::string& file) const { return fs::relative(file, folder).string(); }
+
 SceneObject& Layouts::Make(std::string_view name, SceneObject* parent, const Json& values) {
   Json file = File(name);
   if (!file) throw FileError("there is no layout " + std::string(name));

@@ -22,7 +22,8 @@ class Layouts {
 
   // By the path that the code asks for (`asset` in the file), or by file: "home", "cells/hero_cell", "hero_cell".
   bool Has(std::string_view name);
-  Json File(std::string_view name);  // missing when there is none
+  Json File(std::string_view name);                   // missing when there is none
+  std::string PathTo(const std::string& file) const;  // the name of one that stands elsewhere
   // Its widgets with their components, all fields set before the first of them is created. `values` stands for what
   // code would set, by field: a text, a picture, a number, whether it shows, or any property. Throws a FileError.
   SceneObject& Make(std::string_view name, SceneObject* parent = nullptr, const Json& values = {});

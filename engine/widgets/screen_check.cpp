@@ -1,8 +1,11 @@
 #include "engine/widgets/screen_check.h"
 
+#include "engine/assets/assets.h"
+#include "engine/base/json.h"
 #include "engine/object/scene_object.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/controls.h"
+#include "engine/widgets/layouts.h"
 #include "engine/widgets/text_field.h"
 
 namespace Engine {
@@ -21,7 +24,7 @@ std::vector<std::string> FaultsOn(Canvas& canvas,
                        std::to_string(int(size.y)));
   });
   for (Label* label : labels) {
-    std::string shown = label->Text();
+    std::string shown = label->Text(), key = label->Key();
     std::vector<std::string> texts{shown};
     std::string_view patterns = label->MayShow();
     while (!patterns.empty()) {
@@ -34,9 +37,39 @@ std::vector<std::string> FaultsOn(Canvas& canvas,
       canvas.Refresh();
       if (!label->HasRoom()) faults.push_back(label->Object().GetName() + " has no room for \"" + text + "\"");
     }
-    label->SetText(shown);
+    key.empty() ? label->SetText(shown) : label->SetKey(key);
   }
   return faults;
+}
+
+std::vector<std::string> ScreenSamples::Names() const {
+  std::vector<std::string> all;
+  for (const auto& file : std::filesystem::directory_iterator(folder))
+    if (!file.is_directory()) all.push_back(file.path().stem());
+  std::sort(all.begin(), all.end());
+  return all;
+}
+
+void ScreenSamples::Open(const std::string& sample, Canvas& canvas, bool over) {
+  const std::string file = folder + "/" + sample + ".json";
+  const Json values = std::filesystem::exists(file) ? Json::Read(file) : Json();
+  if (const Json below = values["over"]; below && over) Open(below.Text(), canvas, over);
+  std::string name = sample.substr(0, sample.find('+'));
+  if (!layouts.Has(name)) name = layouts.PathTo(folder + "/scenes/" + name);
+  const Json window = layouts.File(name)["window"];
+  if (window["isPopup"].Bool() && !window["backgroundTransparent"].Bool()) {
+    auto& dusk = SceneObject::Make("dusk", &canvas.Object()).Add<Blocker>();
+    Box box;
+    box.bleed = true;
+    dusk.SetBox(box);
+    dusk.SetShade("screen_dim");
+  }
+  canvas.Object().SetActive(false);
+  SceneObject& made = layouts.Make(name, &canvas.Object(), values);
+  for (Component* component : made.GetAllInChildren<Component>(Search::All))
+    if (!std::string_view(component->Kind().type->name()).starts_with("N6Engine"))
+      component->Object().Destroy(*component);
+  canvas.Object().SetActive(true);
 }
 
 }  // namespace Engine

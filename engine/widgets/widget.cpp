@@ -108,7 +108,10 @@ void Widget::DrawFrame(const Brush& brush, Look::Fill fill, float amount) const 
     rect.w = std::max(rect.w * std::min(amount, 1.f), (style->border.left + style->border.right) * ends);
   }
   Look look = brush.look;
-  if (brush.tooDear) look.tint = look.tint * WidgetKit::Get().states.tooDearFrame;
+  if (brush.tooDear) {
+    look.tint = look.tint * WidgetKit::Get().states.tooDearFrame;
+    look.grey = true;
+  }
   brush.list.DrawFrame(*style, rect, brush.unit, look);
 }
 
@@ -269,6 +272,7 @@ const LabelStyle& Label::GetLook() const {
     if (outlineColour) made->outlineColour = *outlineColour;
     if (!font.empty()) made->font = font;
     if (!outlined) made->outline = made->drop = 0;
+    made->capitals |= capitals;
     look = made;
   }
   return *look;
@@ -290,6 +294,12 @@ void Label::SetStyle(std::string_view name) {
 void Label::SetColour(std::optional<Colour> wanted) {
   if (colour == wanted) return;
   colour = wanted;
+  Restyle();
+}
+
+void Label::SetCapitals(bool shows) {
+  if (capitals == shows) return;
+  capitals = shows;
   Restyle();
 }
 
@@ -358,13 +368,14 @@ bool Label::HasRoom() const {
 
 void Label::Write(const Brush& brush, std::string_view words, const LabelStyle& style) const {
   Vec2 at{brush.rect.x + box.pad.left * brush.unit, brush.rect.y + box.pad.top * brush.unit};
-  LabelStyle dear;
-  if (brush.tooDear) {
-    dear = style;
-    dear.colour = WidgetKit::Get().states.tooDear;
+  LabelStyle other;
+  if (brush.tooDear || brush.look.grey) {
+    other = style;
+    if (brush.tooDear) other.colour = WidgetKit::Get().states.tooDear;
+    if (brush.look.grey) other.colour = other.colour.Grey(), other.outlineColour = other.outlineColour.Grey();
   }
-  const TextBlock& block =
-      Graphics::Get().texts.Lay(words, brush.tooDear ? dear : style, RoomIn(brush.rect, brush.unit));
+  const TextBlock& block = Graphics::Get().texts.Lay(words, brush.tooDear || brush.look.grey ? other : style,
+                                                     RoomIn(brush.rect, brush.unit));
   if (revealed >= 1) return brush.list.Write(block, at, brush.look.tint);
   // Whole lines first, then the part of the next one.
   const Rect& rect = brush.rect;

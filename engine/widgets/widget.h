@@ -22,8 +22,8 @@ ENUM(Fit, None, Cover, Height)
 RECORD(Edges, left, top, right, bottom)
 RECORD(Colour, r, g, b, a)
 RECORD(Picture, id)
-RECORD(Box, left, top, right, bottom, size, move, gap, scrolled, align, pad, scale, grow, columns, flow, fit, bleed,
-       loose)
+RECORD(Box, left, top, right, bottom, size, move, gap, scrolled, align, pad, step, scale, grow, columns, flow, fit,
+       bleed, loose)
 ENUM(Look::Fill, Whole, Right, Round)
 
 // What a widget draws itself with.
@@ -102,6 +102,7 @@ class Widget : public Component {
   virtual void Arranged(const Rect& /*content*/, float /*unit*/) {}
   virtual void Draw(const Brush& brush) const;
   virtual Colour StateTint() const { return {}; }
+  virtual bool IsGrey() const { return grey; }
   virtual bool IsTooDear() const { return false; }
   virtual Pose GetPose() const;
   bool PaintsItself() const { return !frame.empty() || HasPicture(); }
@@ -187,12 +188,14 @@ class Label : public Widget {
   const std::string& Text() const { return text; }
   virtual const std::string& ShownText() const { return text; }
   void SetText(std::string_view wanted);
+  const std::string& Key() const { return key; }
   void SetKey(std::string_view sheetAndKey);  // in the player's language, looked up again whenever it appears
   const std::string& StyleName() const { return style; }
   void SetStyle(std::string_view name);
   void SetColour(std::optional<Colour> colour);  // in place of the style's
   void SetLines(int most);
-  void SetOutline(bool shows);  // also the lower second copy
+  void SetCapitals(bool shows);  // whatever the style says
+  void SetOutline(bool shows);   // also the lower second copy
   void SetOutlineColour(std::optional<Colour> colour);
   const std::string& Font() const;
   void SetFont(std::string_view file);                 // in place of the style's; empty: the style's again
@@ -221,13 +224,13 @@ class Label : public Widget {
   std::string font;
   int lines = 1;
   float revealed = 1;
-  bool outlined = true;
+  bool outlined = true, capitals = false;
 
  private:
   void Restyle();
   mutable std::shared_ptr<const LabelStyle> look;
   mutable std::optional<Vec2> measured;
 };
-COMPONENT_OF(Label, Widget, text, key, style, fits, colour, outlineColour, font, lines, outlined)
+COMPONENT_OF(Label, Widget, text, key, style, fits, colour, outlineColour, font, lines, outlined, capitals)
 
 }  // namespace Engine

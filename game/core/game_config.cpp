@@ -9,6 +9,7 @@ static std::string Setting(std::string_view name) { return Engine::Platform::Cur
 std::string GameConfig::LinkGoogleStore() { return Setting("links.store"); }
 std::string GameConfig::LinkSupport() { return Setting("links.support"); }
 std::string GameConfig::LinkCommunity() { return Setting("links.community"); }
+std::string GameConfig::LinkMoreGames() { return Setting("links.more_games"); }
 std::string GameConfig::FacebookFanpage() { return Setting("links.fanpage"); }
 std::string GameConfig::DiscordLink() { return Setting("links.chat"); }
 std::string GameConfig::CODE() { return Setting("cheat.code"); }

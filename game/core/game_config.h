@@ -45,6 +45,7 @@ struct GameConfig {
   static std::string LinkGoogleStore();  // {0}: the app's package id
   static std::string LinkSupport();
   static std::string LinkCommunity();
+  static std::string LinkMoreGames();
   static std::string FacebookFanpage();
   static std::string DiscordLink();
   static std::string CODE();  // opens the test tools from the title screen; empty: nothing does

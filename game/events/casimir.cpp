@@ -82,7 +82,7 @@ void NewHeroBundleContainer::OnCreate() {
 void NewHeroBundleContainer::ShowContainer() {
   Object().SetActive(true);
   if (!Pack(1)) return;
-  txtLevel->SetText(ToUpper(L::game_event::hero_bundle_level_tag_txt(15)));
+  txtLevel->SetText(L::game_event::hero_bundle_level_tag_txt(15));
   SetPrice(*Pack(0), {&btnBuyPack1, &btnBuyPack1Disable});
   SetPrice(*Pack(1), {&btnBuyPack2, &btnBuyPack2Disable});
   const bool isOwned = UserData::Instance().userHeroData->CheckHeroUnlocked(casimir);

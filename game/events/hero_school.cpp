@@ -2,6 +2,7 @@
 
 #include "game/core/base/text_format.h"
 #include "game/localization_catalogue/game_event.h"
+#include "game/localization_catalogue/quest.h"
 #include "game/localization_catalogue/stages.h"
 #include "game/profile/day.h"
 #include "game/profile/events/hero_events.h"
@@ -44,8 +45,8 @@ std::string ItemQuestHeroChallenge::Title(const QuestItem& quest) const {
   const int need = NeedOf(quest), named = quest.victim.empty() ? 0 : quest.victim.front();
   const TextKey title{"quest", key.c_str()};
   if (text == 2)
-    return title(need, quest.targetType == TargetType::AnyMapNightmare ? L::stages::difficult_nightmare()
-                                                                       : L::stages::difficult_normal());
+    return quest.targetType == TargetType::AnyMapNightmare ? L::quest::quest_daily_3(need)
+                                                           : L::quest::quest_daily_2(need);
   const bool namesIt = text == 15 || text < 2 || (text >= 5 && text <= 7);
   return title(namesIt ? named : need);
 }

@@ -37,7 +37,7 @@ void GachaWindowController::OnCreate() {
 
 void GachaWindowController::OnPropertiesSet() {
   RunDailyPass();
-  titleGacha->SetText(ToUpper(L::worldmap::name_gacha()));
+  titleGacha->SetText(L::worldmap::name_gacha());
   if (Properties().tabId != GachaTabId::None) currTabId = int(Properties().tabId);
   tabsManager->InitTabManager(this, currTabId);
 }

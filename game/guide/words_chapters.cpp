@@ -35,7 +35,12 @@ std::vector<GuideItem> Names(const std::vector<TipsProperties>& words, int kind,
 
 }  // namespace
 
-std::vector<GuideItem> EncyStatusTabContainer::Entries(int) const { return Names(Statuses().status, 0, "status"); }
+std::vector<GuideItem> EncyStatusTabContainer::Entries(int) const {
+  std::vector<GuideItem> signs = Names(Statuses().status, 0, "status");
+  for (GuideItem& sign : signs)
+    sign.icon = ResourceUtils::GetSprite("Status", Statuses().status[std::size_t(sign.id)].keyLocalize);
+  return signs;
+}
 void EncyStatusTabContainer::ShowInfo(const GuideItem& item) {
   const std::string& key = Statuses().status[std::size_t(item.id)].keyLocalize;
   Tell(Localization::Current().Get("status", key), ResourceUtils::GetSprite("Status", key));

@@ -76,7 +76,7 @@ void PopupForceUpdateWindow::OnCreate() {
   btnYes->onClick.Add(this, [this] { OkOnClick(); });
 }
 
-void PopupForceUpdateWindow::OnPropertiesSet() { txtTile->SetText(ToUpper(L::popup::notice_txt())); }
+void PopupForceUpdateWindow::OnPropertiesSet() { txtTile->SetText(L::popup::notice_txt()); }
 
 void PopupForceUpdateWindow::OkOnClick() {
   if (Properties().okOnClick) Properties().okOnClick();

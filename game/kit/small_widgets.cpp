@@ -31,7 +31,7 @@ void ProgressBar::SetData(float percent) {
 
 void GachaTabController::SetTabActiveChangeImgAndLabel(bool isActive, Engine::Colour colorActiveText,
                                                        Engine::Colour colorInactiveText) {
-  lbButton->SetText(ToUpper(index == 0 ? L::gameplay::name_tab_spell() : L::gameplay::name_tab_rune()));
+  lbButton->SetText(index == 0 ? L::gameplay::name_tab_spell() : L::gameplay::name_tab_rune());
   lbButton->SetColour(isActive ? colorActiveText : colorInactiveText);
   button->SetTint(Ultilities::GetColorFromHtmlString(isActive ? colorActive : colorDeactive));
   const std::string sprite = Format("icon_tab_gacha_{0}_{1}", index, isActive ? "on" : "off");

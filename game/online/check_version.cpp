@@ -87,9 +87,9 @@ void CheckVersion::HandleVerifyGameVersion(const ParseVerifyGameVersion& outcome
   if (outcome.code == VerifyResponseCode::ForceUpdate)
     return frame->OpenWindow(ScreenIds::popup_force_update, {.okOnClick = update});
   const auto goOn = [this] { GoOn(); };
-  frame->OpenWindow(ScreenIds::popup_notice, {ToUpper(L::popup::notice_txt()), L::popup::notify_update_client(),
-                                              PopupNoticeWindowProperties::TwoOption, L::button::btn_ok(), update,
-                                              L::button::btn_no(), goOn, true, goOn});
+  frame->OpenWindow(ScreenIds::popup_notice,
+                    {L::popup::notice_txt(), L::popup::notify_update_client(), PopupNoticeWindowProperties::TwoOption,
+                     L::button::btn_ok(), update, L::button::btn_no(), goOn, true, goOn});
   Engine::Events::Emit(GamePlayEvent::OnCheckVersionSuccess);
 }
 

@@ -95,7 +95,7 @@ std::vector<Reward> AchievementContainer::Claim(const QuestItems& list) {
 
 void QuestTabController::SetTabActiveChangeImg(bool isActive) {
   TabButton::SetTabActiveChangeImg(isActive);
-  lbButton->SetText(ToUpper(index == 0 ? L::popup::daily_quest_txt() : L::popup::achievement_txt()));
+  lbButton->SetText(index == 0 ? L::popup::daily_quest_txt() : L::popup::achievement_txt());
   imgSymbol->SetPicture(ResourceUtils::GetSpriteTab(Format("icon_tab_{0}_{1}", index, isActive ? "on" : "off")));
 }
 
@@ -105,7 +105,7 @@ void QuestWindowController::OnCreate() {
 }
 
 void QuestWindowController::OnPropertiesSet() {
-  titleShop->SetText(ToUpper(L::worldmap::name_quest()));
+  titleShop->SetText(L::worldmap::name_quest());
   tabsManager->InitTabManager(this, 0);
 }
 

@@ -151,7 +151,7 @@ void EnhanceRuneWindowController::AddListeners() {
 void EnhanceRuneWindowController::ShowUi() {
   if (!Properties().runeItem) return UIClose();
   const RuneItem& rune = *Properties().runeItem;
-  txtTitle->SetText(ToUpper(L::button::enhance_btn()));
+  txtTitle->SetText(L::button::enhance_btn());
   btnMaxLevel->SetActive(rune.IsLevelMax());
   enhanceButton->Object().SetActive(!rune.IsLevelMax());
   const ItemLook look =

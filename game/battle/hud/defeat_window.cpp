@@ -20,6 +20,7 @@ using namespace Engine;
 void GameDefeatWindowController::OnCreate() {
   AWindowController::OnCreate();
   DrawHomeAhead(*this);
+  WriteButtonsInCapitals(Object());
   const auto on = [this](Button& button, std::function<void()> leave) {
     button.onClick.Add(this, [leave = std::move(leave)] {
       Sound::Play(SoundConstant::POPUP_CLOSE);
@@ -50,8 +51,8 @@ void GameDefeatWindowController::OnPropertiesSet() {
   const bool wasClose = waves && (waves->CurrWave() + 1) * 4 > waves->GetMaxWave() * 3;
   txtTitle->SetText(wasClose ? L::ui::defeat() : L::ui::defeat_early());
   PlayAnimation();
-  btnReplay->GetLabel()->SetText(ToUpper(L::button::btn_replay()));
-  btnHome->GetLabel()->SetText(ToUpper(L::button::home_btn()));
+  btnReplay->GetLabel()->SetText(L::button::btn_replay());
+  btnHome->GetLabel()->SetText(L::button::home_btn());
   TellPlayTime(true);
 }
 

@@ -1,6 +1,7 @@
 #include "game/battle/hud/leave_battle.h"
 
 #include "engine/time/frame.h"
+#include "engine/widgets/controls.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/core/app/load_scene.h"
 
@@ -10,6 +11,11 @@ void LeaveBattle(PlayMode playMode, std::function<void()> then) {
   BattleEntry::playMode = playMode;
   Engine::Time::SetScale(1);
   LoadSceneUtils::LoadScene(SceneName::Start, std::move(then));
+}
+
+void WriteButtonsInCapitals(Engine::SceneObject& window) {
+  for (Engine::Button* button : window.GetAllInChildren<Engine::Button>(Engine::Search::All))
+    if (Engine::Label* label = button->GetLabel()) label->SetCapitals(true);
 }
 
 void GoOnAfterResult() {

@@ -5,10 +5,17 @@
 #include "game/core/battle_entry.h"
 #include "game/core/ui/screen_ids.h"
 
+namespace Engine {
+class SceneObject;
+}
+
 namespace Drevan {
 
 // Back to the menus. They open again what the play mode says; `then` runs once they are there.
 void LeaveBattle(PlayMode playMode, std::function<void()> then = nullptr);
+
+// Those who leave do so loudly: all buttons of such a window are written in capitals.
+void WriteButtonsInCapitals(Engine::SceneObject& window);
 
 // A battle's result has closed: time goes on.
 void GoOnAfterResult();

@@ -31,6 +31,7 @@ struct GamePauseWindowController::WayOut {
 void GamePauseWindowController::OnCreate() {
   AWindowController::OnCreate();
   DrawHomeAhead(*this);
+  WriteButtonsInCapitals(Object());
   btnHome->onClick.Add(this, [this] {
     Ask({ButtonState::Home, PlayMode::None, "stage", "home", L::popup::quit_notice()});
   });
@@ -46,9 +47,9 @@ void GamePauseWindowController::OnCreate() {
 }
 
 void GamePauseWindowController::SetLocalization() {
-  lbReplay->SetText(ToUpper(L::button::btn_replay()));
-  lbHome->SetText(ToUpper(L::button::home_btn()));
-  lbSurrender->SetText(ToUpper(L::button::surrender_btn()));
+  lbReplay->SetText(L::button::btn_replay());
+  lbHome->SetText(L::button::home_btn());
+  lbSurrender->SetText(L::button::surrender_btn());
 }
 
 void GamePauseWindowController::OnPropertiesSet() {

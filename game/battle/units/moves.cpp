@@ -23,6 +23,7 @@ void SingleMove::SetTarget(Unit& unit) {
 
 bool SingleMove::Execute() {
   if (isHalted || !owner.State().CanMove()) return false;
+  owner.Spine().KeepPace();
   if (const Unit* unit = followed.Get()) target = unit->Place();
   const Vec2 place = owner.Place(), way = target - place;
   const float step = std::max(owner.Stats().Value(RPGStatType::MoveSpeed), 0.f) * Time::Delta(), left = way.Length();

@@ -52,6 +52,7 @@ void PathAgentMove::OnLateUpdate() {
   if (!HasPath()) return;
   const float speed = owner->Stats().Value(RPGStatType::MoveSpeed);
   if (speed <= 0 || !owner->State().CanMove()) return;
+  owner->Spine().KeepPace();
   float step = speed * Time::Delta();
   Vec2 place = owner->Place();
   while (HasPath()) {

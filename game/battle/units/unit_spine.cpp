@@ -71,6 +71,12 @@ UnitSpine::Entry UnitSpine::SetAnimation(int track, Name animation, bool loop, s
   return entry;
 }
 
+void UnitSpine::KeepPace() {
+  const RPGStat* speed = owner.Stats().GetStat(RPGStatType::MoveSpeed);
+  if (speed && speed->StatBaseValue() > 0 && IsPlaying(Motion::Move))
+    GetSkeleton()->Current()->speed = std::max(speed->StatValue() / speed->StatBaseValue(), 0.f);
+}
+
 void UnitSpine::Forget(const Entry& entry) {
   if (!entry || entry != awaited) return;
   awaited = nullptr;

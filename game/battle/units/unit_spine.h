@@ -75,6 +75,7 @@ class UnitSpine {
   bool IsPlayingAnimation(Engine::Name animation) const;
   bool IsPlaying(Motion motion) const { return IsPlayingAnimation(NameOf(motion)); }
 
+  void KeepPace();  // legs go as fast as the unit walks
   void SetSkinSpine(Engine::Name skin);
   void SetFrozen(bool frozen);
 

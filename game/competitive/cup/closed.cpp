@@ -14,7 +14,7 @@ void PopupPlayerBanWindow::AddListeners() {
 }
 
 void PopupPlayerBanWindow::OnPropertiesSet() {
-  txtTitle->SetText(ToUpper(L::popup::notice_txt()));
+  txtTitle->SetText(L::popup::notice_txt());
   btnLink->Object().SetActive(!SupportPage().empty());
 }
 

@@ -57,7 +57,7 @@ void TournamentLobbyWindow::AddListeners() {
 }
 
 void TournamentLobbyWindow::OnPropertiesSet() {
-  txtTitle->SetText(ToUpper(L::worldmap::name_tournament()));
+  txtTitle->SetText(L::worldmap::name_tournament());
   testTool->SetActive(LaunchFlags::Current().isCheat);
   if (std::exchange(User().isFirstOpen, false)) Events::Emit(GamePlayEvent::OnUpdateBadge);
   UserData::Instance().Save();

@@ -57,7 +57,7 @@ const std::vector<ItemRankingTournament::Row>& LeaderboardTournamentWindow::Rows
 
 void LeaderboardTournamentWindow::OnTabBarChanged(int indexActive) {
   tab = indexActive, opened = -1, isOwnOpen = false;
-  txtTitle->SetText(ToUpper(tab == 1 ? L::playable_mode::hall_of_fame_txt() : L::playable_mode::season_rank_txt()));
+  txtTitle->SetText(tab == 1 ? L::playable_mode::hall_of_fame_txt() : L::playable_mode::season_rank_txt());
   txtNobody->Object().SetActive(Rows().empty());
   scroller->GetSource() ? scroller->Reload() : scroller->SetSource(this);
   ShowOwn();

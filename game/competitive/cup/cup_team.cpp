@@ -69,8 +69,7 @@ static void ShowRow(SceneObject& row, const std::string& title, const std::strin
 void TournamentHeroSelector::OnEnable() {
   const auto& map = User().SeasonMap();
   imgMap->SetPicture(CampaignInfo::GetMiniMap(map.worldId, map.mapId));
-  txtMap->SetText(
-      ToUpper(Localization::Current().Get("stages", Format("stage_name_{0}_{1}", map.worldId + 1, map.mapId + 1))));
+  txtMap->SetText(Localization::Current().Get("stages", Format("stage_name_{0}_{1}", map.worldId + 1, map.mapId + 1)));
   RepaintHeroesUI();
   for (std::size_t i = 0; i < towerSlots.size(); i++) towerSlots[i]->icon->SetPicture(CupTower(map.worldId, int(i)));
 

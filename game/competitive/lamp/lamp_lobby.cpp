@@ -227,7 +227,7 @@ void HeroDefendModeScene::AddListeners() {
 }
 
 void HeroDefendModeScene::OnPropertiesSet() {
-  titleDefendMode->SetText(ToUpper(L::playable_mode::hero_defense_name_txt()));
+  titleDefendMode->SetText(L::playable_mode::hero_defense_name_txt());
   User().CheckTimeSeason();
   if (std::exchange(User().isFirstOpen, false)) Events::Emit(GamePlayEvent::OnUpdateBadge);
   UserData::Instance().Save();

@@ -30,6 +30,7 @@
 #include "game/core/services/context.h"
 #include "game/core/text/localization.h"
 #include "game/core/time/time_manager.h"
+#include "game/core/ui/screen_texts.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/update/coroutine_utils.h"
 #include "game/core/update/global_update_system.h"
@@ -264,6 +265,7 @@ void InstallCore() {
   });
   ContentCheck::Add(ListAbsentScreens);
   ContentCheck::Add(CheckArt);
+  ContentCheck::Add(CheckScreenTexts);
 }
 
 }  // namespace Drevan

@@ -1,10 +1,6 @@
 #include "game/core/base/text_format.h"
 
 #include <charconv>
-#include <climits>
-#include <clocale>
-#include <cwchar>
-#include <cwctype>
 
 #include "engine/base/log.h"
 
@@ -79,28 +75,6 @@ bool Walk(std::string_view pattern, Text text, Fill fill) {
   return sound;
 }
 
-std::string EachLetter(std::string_view text, std::wint_t (*change)(std::wint_t)) {
-  static const locale_t unicode = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
-  const locale_t before = uselocale(unicode);
-  std::string changed;
-  std::mbstate_t state{};
-  while (!text.empty()) {
-    wchar_t letter = 0;
-    std::size_t length = std::mbrtowc(&letter, text.data(), text.size(), &state);
-    if (length - 1 < text.size()) {
-      char buffer[MB_LEN_MAX];
-      changed.append(buffer, std::wcrtomb(buffer, wchar_t(change(std::wint_t(letter))), &state));
-    } else {
-      changed += text[0];  // no letter at all
-      length = 1;
-      state = {};
-    }
-    text.remove_prefix(length);
-  }
-  uselocale(before);
-  return changed;
-}
-
 }  // namespace
 
 void TextArgument::AppendTo(std::string& to, std::string_view form) const {
@@ -145,9 +119,5 @@ bool IsFormat(std::string_view pattern, int arguments) {
   return Walk(
       pattern, [](std::string_view) {}, [&](const Place& place) { return place.index < arguments; });
 }
-
-std::string ToUpper(std::string_view text) { return EachLetter(text, std::towupper); }
-
-std::string ToLower(std::string_view text) { return EachLetter(text, std::towlower); }
 
 }  // namespace Drevan

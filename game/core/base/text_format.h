@@ -6,6 +6,8 @@
 #include <string_view>
 #include <type_traits>
 
+#include "engine/base/letters.h"
+
 namespace Drevan {
 
 // One thing to put into a text.
@@ -45,7 +47,7 @@ std::string ShortNumber(float value);
 // Whether a text has only places that so many arguments can fill.
 bool IsFormat(std::string_view pattern, int arguments);
 
-std::string ToUpper(std::string_view text);  // also outside of ASCII
-std::string ToLower(std::string_view text);
+using Engine::ToLower;
+using Engine::ToUpper;
 
 }  // namespace Drevan

@@ -1,8 +1,12 @@
 #include "game/core/text/localization.h"
 
+#include <cctype>
+#include <sstream>
+
 #include "engine/assets/assets.h"
 #include "engine/base/log.h"
 #include "engine/record/csv.h"
+#include "engine/widgets/input.h"
 #include "game/core/assets/content_check.h"
 #include "game/core/assets/read_asset.h"
 #include "game/core/base/text_format.h"
@@ -17,7 +21,37 @@ LocalizeProvider::Sheet LocalizeProvider::Load(const std::string& culture, std::
   return text ? Engine::ReadTexts(*text, path + ".csv") : Sheet();
 }
 
+static std::vector<std::pair<std::string, std::string>> ReadPairs(const std::string& text) {
+  std::vector<std::pair<std::string, std::string>> pairs;
+  std::istringstream words(text);
+  for (std::string word; words >> word;)
+    if (const std::size_t sign = word.find('='); sign != word.npos)
+      pairs.emplace_back(word.substr(0, sign), word.substr(sign + 1));
+  return pairs;
+}
+
+static void ReplaceWord(std::string& text, const std::string& word, const std::string& other) {
+  const auto isLetter = [&](std::size_t at) {
+    const auto letter = at < text.size() ? static_cast<unsigned char>(text[at]) : 0;
+    return letter >= 0x80 || std::isalpha(letter);
+  };
+  for (std::size_t at = 0; (at = text.find(word, at)) != text.npos; at++)
+    if (!isLetter(at - 1) && !isLetter(at + word.size())) text.replace(at, word.size(), other);
+}
+
 std::string LocalizeProvider::Get(const std::string& culture, std::string_view category, std::string_view key) {
+  const std::string* found = Find(culture, category, key);
+  std::string text = found ? *found : "#" + std::string(category) + "-" + std::string(key);
+  if (!found || Engine::Input::IsTouchScreen()) return text;
+  if (!clickWords) {
+    const std::string* words = Find(culture, "common", "click_words");
+    clickWords = words ? ReadPairs(*words) : std::vector<std::pair<std::string, std::string>>();
+  }
+  for (const auto& [tap, click] : *clickWords) ReplaceWord(text, tap, click);
+  return text;
+}
+
+const std::string* LocalizeProvider::Find(const std::string& culture, std::string_view category, std::string_view key) {
   if (category.empty()) throw std::invalid_argument("category is empty");
   auto sheet = data.find(category);
   if (sheet == data.end()) {
@@ -28,8 +62,7 @@ std::string LocalizeProvider::Get(const std::string& culture, std::string_view c
       Engine::Log::Error(error.what());
     }
   }
-  const std::string* text = sheet->second.Find(key);
-  return text ? *text : "#" + std::string(category) + "-" + std::string(key);
+  return sheet->second.Find(key);
 }
 
 Localization& Localization::Current() {

@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/base/dict.h"
 #include "engine/base/signal.h"
@@ -20,12 +21,15 @@ class LocalizeProvider {
   using Sheet = Engine::Dict<std::string, std::string>;
   static Sheet Load(const std::string& culture, std::string_view category);
 
-  // "#sheet-key" when there is no such text.
+  // "#sheet-key" when there is no such text. With a mouse, words of touching are those that common.click_words gives
+  // for them: "Tap=Click tap=click".
   std::string Get(const std::string& culture, std::string_view category, std::string_view key);
-  void ClearData() { data.clear(); }
+  void ClearData() { data.clear(), clickWords.reset(); }
 
  private:
+  const std::string* Find(const std::string& culture, std::string_view category, std::string_view key);
   std::map<std::string, Sheet, std::less<>> data;
+  std::optional<std::vector<std::pair<std::string, std::string>>> clickWords;
 };
 
 // All that the player reads comes from here.

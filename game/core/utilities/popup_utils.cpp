@@ -30,7 +30,7 @@ static void OfferShop(const std::string& title, const std::string& question, int
 }
 
 void PopupUtils::ShowPopupSuggestBuyResource(int moneyType) {
-  OfferShop(ToUpper(L::popup::notice_txt()), L::popup::go_to_shop_question_txt(Ultilities::GetNameCurrency(moneyType)),
+  OfferShop(L::popup::notice_txt(), L::popup::go_to_shop_question_txt(Ultilities::GetNameCurrency(moneyType)),
             moneyType);
 }
 

@@ -29,7 +29,7 @@ std::string GetHeroDescSkill(int heroId, int skillId) {
 std::string GetHeroSkillName(int heroId, int skillId) {
   return Text("heroes", "hero_nameskill{0}_{1}", heroId, skillId);
 }
-std::string GetNameSkin(int skinId) { return ToUpper(Text("skin", "skin_name_{0}", skinId)); }
+std::string GetNameSkin(int skinId) { return Text("skin", "skin_name_{0}", skinId); }
 std::string GetRarity(int rarity) { return Text("gameplay", "rarity_{0}", rarity); }
 int GetSpellIdFamily(int spellId) { return spellId < 40000 ? spellId : spellId / 10; }
 std::string GetNameSpell(int spellId) { return Text("spell", "spell_name_{0}", GetSpellIdFamily(spellId)); }

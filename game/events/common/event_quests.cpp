@@ -65,9 +65,9 @@ std::string EventQuestTitle(const QuestItem& quest) {
       return named(1) ? Text::quest_bp_34_35(enemy(), named(2) + 1)
                       : Text::quest_kill_enemy_x_at_stage_y(enemy(), named(2) + 1);
     case AnyMapNormal:
-      return Text::quest_complete_any_map_normal(need, L::stages::difficult_normal());
+      return Text::quest_daily_2(need);
     case AnyMapNightmare:
-      return Text::quest_complete_any_map_normal(need, L::stages::difficult_nightmare());
+      return Text::quest_daily_3(need);
     case Complete3StarNormal:
       return named(0) < 0 ? Text::quest_complete_any_map_normal_with_3star(need)
                           : Text::quest_bp_30(named(1) + 1, named(0) + 1);

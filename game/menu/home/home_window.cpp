@@ -30,6 +30,7 @@
 #include "game/menu/home/start_flow.h"
 #include "game/menu/map/world_map.h"
 #include "game/menu/profile/profile_window.h"
+#include "game/menu/stage/team.h"
 #include "game/profile/account_data.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
@@ -246,9 +247,9 @@ void HomeWindowController::ShowNextStage() {
   const int stars = user.campaignData->GetStar(world, stage, CampaignMode::Normal);
   for (std::size_t i = 0; i < nextStars.size(); i++)
     nextStars[i]->SetPicture(ResourceUtils::GetSpriteAtlas("stars", int(i) < stars ? "1" : "0"));
-  const MapCampaignInfo* map = GameContainer::Instance().GetMapData(world, stage, CampaignMode::Normal);
-  const bool isPaid = Port<Tutorial>::Get().PaysForStart(MapCampaignInfo::GetCampaignId(world, stage, 0));
-  const int cost = map && !isPaid ? map->mapStatBase.stamina : 0;
+  // Won stages open at Midnight.
+  const int cost = CampaignInfo::CostOf(
+      MapCampaignInfo::GetCampaignId(world, stage, user.campaignData->IsUnlockedHardStage(world, stage)));
   lbNextCost->SetText(std::to_string(cost));
   btnPlay->SetTooDear(user.GetMoney(MoneyType::Stamina) < cost);
 }

@@ -54,7 +54,8 @@ void GameProfileWindowController::AddListeners() {
     Platform::Current().device->SetClipboard(UserData::Instance().accountData->userId);
     PopupUtils::ShowToastNoti(L::popup::copy_to_clipboard());
   });
-  btnMoreGame->onClick.Add(this, [] { PopupUtils::ShowToastNoti(L::common::coming_soon()); });
+  btnMoreGame->onClick.Add(this, [] { Platform::Current().device->OpenLink(GameConfig::LinkMoreGames()); });
+  btnMoreGame->Object().SetActive(!GameConfig::LinkMoreGames().empty());
   btnSupport->onClick.Add(this, [] { Platform::Current().device->OpenLink(GameConfig::LinkSupport()); });
   btnSupport->Object().SetActive(!GameConfig::LinkSupport().empty());
 }

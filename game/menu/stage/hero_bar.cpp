@@ -91,7 +91,7 @@ void HeroBarCellAdvanceView::SetData(const CampaignInfo::HeroSelect::HeroBarData
   const bool isLocked = hero.heroId > 0 && hero.level < 1;
   tagHeroTrial->SetActive(isLocked && CampaignInfo::GetHeroTrial(campaignId) == hero.heroId &&
                           user.campaignData->GetStar(campaignId) > 0);
-  txtTrial->SetText(ToUpper(L::popup::hero_pre_trial_tag_txt()));
+  txtTrial->SetText(L::popup::hero_pre_trial_tag_txt());
   tagHeroRent->SetActive(hero.level > 0 && !user.userHeroData->CheckHeroUnlocked(hero.heroId) &&
                          user.campaignData->CheckHeroRent(hero.heroId));
 }

@@ -36,7 +36,7 @@ void HeroSelectedView::SetInfo(const HeroSelectedData& data) {
   txtTimeRent->StopUpdateTimeRemain();
   bannerHeroRent->SetActive(isRented);
   if (!isRented) return;
-  lbRent->SetText(ToUpper(L::game_event::rent_hero()));
+  lbRent->SetText(L::game_event::rent_hero());
   txtTimeRent->SetTimeRemain(user.campaignData->GetTimeRemainHeroRent(hero.heroId),
                              TimeRemainUi::TimeRemainFormatType::AutoDetect, [this] { HandleTimeOut(); });
 }
@@ -52,7 +52,7 @@ void HeroSelectedController::OnCreate() {
   buttonLockHero->onClick.Add(this, [this] { ButtonLockHeroClick(); });
 }
 
-void HeroSelectedController::OnEnable() { txtTrialHero->SetText(ToUpper(L::popup::hero_pre_trial_tag_txt())); }
+void HeroSelectedController::OnEnable() { txtTrialHero->SetText(L::popup::hero_pre_trial_tag_txt()); }
 
 void HeroSelectedController::SetInfo(const std::vector<HeroSelectedData>& selectedList, bool isTrial, bool isPassed) {
   if (!slots.Fill(selectedList)) return;

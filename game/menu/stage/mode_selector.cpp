@@ -34,9 +34,15 @@ void SelectModeController::SetInfo(int world, int stage, int mode) {
   flag.top = (isHard ? buttonHard : buttonNormal)->GetBox().top.value_or(0) - flagAbove;
   flagSelected->SetBox(flag);
 
-  const int won = UserData::Instance().campaignData->GetStar(world, stage, mode);
-  for (std::size_t i = 0; i < stars.size(); i++)
-    stars[i]->SetPicture(ResourceUtils::GetSpriteAtlas("stars", int(i) >= won ? "3" : isHard ? "2" : "1"));
+  const auto show = [&](const std::vector<Ref<Image>>& row, int ofMode) {
+    const int won = UserData::Instance().campaignData->GetStar(world, stage, ofMode);
+    const char* full = ofMode == CampaignMode::Normal ? "1" : "2";
+    for (std::size_t i = 0; i < row.size(); i++)
+      row[i]->SetPicture(ResourceUtils::GetSpriteAtlas("stars", int(i) < won ? full : "3"));
+  };
+  show(stars, mode);
+  show(starsNormal, CampaignMode::Normal);
+  show(starsHard, CampaignMode::Nightmare);
   miniMap->SetPicture(GetMiniMap(world, stage, isHard));
 }
 

@@ -10,7 +10,7 @@ class SelectModeController : public Engine::Component {
   Engine::Ref<Engine::Button> buttonNormal, buttonHard;
   Engine::Ref<Engine::SceneObject> hardLock, hardUnlock;
   Engine::Ref<Engine::Label> txtNormal, txtHard;
-  std::vector<Engine::Ref<Engine::Image>> stars;
+  std::vector<Engine::Ref<Engine::Image>> stars, starsNormal, starsHard;
   Engine::Ref<Engine::Widget> flagSelected;
   Engine::Ref<Engine::Image> miniMap;
 
@@ -23,7 +23,7 @@ class SelectModeController : public Engine::Component {
   int worldId = -1, stageId = -1;
   float flagAbove = 0;  // the buttons
 };
-COMPONENT(SelectModeController, buttonNormal, buttonHard, hardLock, hardUnlock, txtNormal, txtHard, stars, flagSelected,
-          miniMap)
+COMPONENT(SelectModeController, buttonNormal, buttonHard, hardLock, hardUnlock, txtNormal, txtHard, stars, starsNormal,
+          starsHard, flagSelected, miniMap)
 
 }  // namespace Drevan::CampaignInfo::ModeSelect

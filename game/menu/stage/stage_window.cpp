@@ -8,6 +8,7 @@
 #include "game/core/assets/sound_constant.h"
 #include "game/core/battle_entry.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/game_config.h"
 #include "game/core/ports/battle.h"
 #include "game/core/ports/online.h"
 #include "game/core/text/localization.h"
@@ -132,6 +133,7 @@ void CampaignInfoWindowController::ShowTeam(const CampaignInfo::StageTeam& team)
 void CampaignInfoWindowController::RefreshUi() {
   const auto [world, stage, mode] = MapCampaignInfo::GetWorldMapModeId(CampaignId());
   campaignInfo = GameContainer::Instance().GetMapData(CampaignId());
+  night->SetActive(mode != CampaignMode::Normal);
   txtStageName->SetText(Localization::Current().Get("stages", Format("stage_name_{0}_{1}", world + 1, stage + 1)));
   ShowTeam(CampaignInfo::GetTeam(CampaignId()));
   SetStamina();
@@ -161,9 +163,7 @@ void CampaignInfoWindowController::SetStamina() {
   txtStamina->SetColour(HasStamina() ? std::nullopt : std::optional(Ultilities::GetColorFromHtmlString("#e91b24")));
 }
 
-int CampaignInfoWindowController::Cost() const {
-  return Port<Tutorial>::Get().PaysForStart(CampaignId()) ? 0 : campaignInfo->mapStatBase.stamina;
-}
+int CampaignInfoWindowController::Cost() const { return CampaignInfo::CostOf(CampaignId()); }
 
 bool CampaignInfoWindowController::HasStamina() const { return User().GetMoney(MoneyType::Stamina) >= Cost(); }
 

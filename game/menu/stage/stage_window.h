@@ -24,7 +24,7 @@ class CampaignInfoWindowController : public AWindowController<CampaignInfoWindow
   Engine::Ref<CampaignInfo::HeroSelect::HeroSelectedController> heroSelectedController;
   Engine::Ref<Engine::Button> btnStart, btnGetMoreSpell;
   Engine::Ref<Engine::Label> txtStamina, txtStageName;
-  Engine::Ref<Engine::SceneObject> blockPanel;
+  Engine::Ref<Engine::SceneObject> blockPanel, night;
   Engine::Ref<Engine::Image> view;  // of its world
 
   Engine::Button* StartButton() const { return btnStart.Get(); }
@@ -69,6 +69,6 @@ class CampaignInfoWindowController : public AWindowController<CampaignInfoWindow
 };
 COMPONENT(CampaignInfoWindowController, stageBarController, powerUpBarController, heroBarController,
           selectModeController, heroSelectedController, btnStart, btnGetMoreSpell, txtStamina, txtStageName, blockPanel,
-          view)
+          night, view)
 
 }  // namespace Drevan

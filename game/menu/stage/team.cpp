@@ -1,5 +1,6 @@
 #include "game/menu/stage/team.h"
 
+#include "game/core/ports/battle.h"
 #include "game/data/campaign.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
@@ -14,6 +15,11 @@ static UserCampaignData& Campaign() { return *UserData::Instance().campaignData;
 
 static const TrialHeroData::TrialData* GetTrial(int campaignId) {
   return GameContainer::Instance().Get<MapDataBase>().GetTrialHeroData().GetDataTrial(campaignId);
+}
+
+int CostOf(int campaignId) {
+  const MapCampaignInfo* map = GameContainer::Instance().GetMapData(campaignId);
+  return map && !Port<Tutorial>::Get().PaysForStart(campaignId) ? map->mapStatBase.stamina : 0;
 }
 
 int GetHeroTrial(int campaignId) {

@@ -15,6 +15,7 @@ struct StageTeam {
   bool isTrialCampaign = false;  // he isn't the player's own, so the battle lends him his levels
 };
 
+int CostOf(int campaignId);        // in energy
 int GetHeroTrial(int campaignId);  // the stage's guest, 0 for none
 StageTeam GetTeam(int campaignId);
 // With the guest, also where he needn't come. He takes the place of the last of three.

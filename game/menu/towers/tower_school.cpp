@@ -13,6 +13,7 @@
 #include "game/data/unit_data_base.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/popup.h"
+#include "game/localization_catalogue/upgrade_tower.h"
 #include "game/profile/tower_upgrade_tool.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tower_data.h"
@@ -54,7 +55,8 @@ void TowerSkillInfoUI::Repaint(const TowerSkillItem& lesson) {
   selectedIcon->SetPicture(IconOf(lesson));
   for (const auto& icon : {ingredientIcon, ingredientIcon2}) icon->SetPicture(ResourceUtils::GetIconMoney(kind));
   ingredientQuantity->SetText(std::to_string(lesson.Price()));
-  starText->SetText(Format("{0}/{1}", TowerUpgradeTool::GetRemainingStar(kind), TowerUpgradeTool::GetNeededStar(kind)));
+  starText->SetText(L::upgrade_tower::stars_left_txt(
+      Format("{0}/{1}", TowerUpgradeTool::GetRemainingStar(kind), TowerUpgradeTool::GetNeededStar(kind))));
   upgradeBtn->SetActive(!isLearned);
   btnUpgrade->SetTooDear(!TowerUpgradeTool::IsEnoughIngredient(lesson.Price(), kind));
   noticeTxt->Object().SetActive(isLearned);

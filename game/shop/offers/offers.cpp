@@ -34,7 +34,7 @@ static void LogHero(int heroId, const char* source) {
 // --- flash sales
 
 Offer FlashSaleWindow::OfferOf(const std::string& name, const ShopData& shelf) const {
-  return {ToUpper(name), shelf.shopItemDatas, State().TimeRemain()};
+  return {name, shelf.shopItemDatas, State().TimeRemain()};
 }
 
 void FlashSaleWindow::OnPropertiesSet() {
@@ -64,14 +64,14 @@ FlashSaleUserData& Hero4ResourceFlashSaleWindowController::State() const {
   return *EventData().crystalFlashSaleUserData;
 }
 void Hero4ResourceFlashSaleWindowController::ShowPack(OfferPack&, const ShopItemData& item) {
-  slogan->SetText(ToUpper(L::shop::hero_resource_slogan(item.rewards.empty() ? 0 : item.rewards.front().number)));
-  hotDealText->SetText(ToUpper(L::shop::hot_deal_2_txt()));
+  slogan->SetText(L::shop::hero_resource_slogan(item.rewards.empty() ? 0 : item.rewards.front().number));
+  hotDealText->SetText(L::shop::hot_deal_2_txt());
 }
 
 // --- heroes
 
 Offer Hero4BundleWindowController::GetOffer() const {
-  return {ToUpper(L::shop::hero_4_bundle()), ShopTable<Hero4BundleData>().shopItemDatas,
+  return {L::shop::hero_4_bundle(), ShopTable<Hero4BundleData>().shopItemDatas,
           EventData().hero4BundleUserData->TimeRemain()};
 }
 
@@ -88,15 +88,15 @@ void Hero4BundleWindowController::ShowPack(OfferPack& pack, const ShopItemData& 
 void Hero4BundleWindowController::OnBought() { LogHero(1004, "hero_4_bundle"); }
 
 Offer Hero5BundleWindowController::GetOffer() const {
-  return {ToUpper(L::shop::hero_bundles_name(Ultilities::GetNameHero(1005))),
-          ShopTable<Hero5BundleData>().shopItemDatas, EventData().hero5BundleUserData->TimeRemain()};
+  return {L::shop::hero_bundles_name(Ultilities::GetNameHero(1005)), ShopTable<Hero5BundleData>().shopItemDatas,
+          EventData().hero5BundleUserData->TimeRemain()};
 }
 
 void Hero5BundleWindowController::OnPropertiesSet() {
   if (!EventData().hero5BundleUserData->CheckCanShow()) return UIClose();
   constexpr int level = 15;
-  txtTip->SetText(ToUpper(L::game_event::hero_bundle_slogan_txt()));
-  txtLevel->SetText(ToUpper(L::game_event::hero_bundle_level_tag_txt(level)));
+  txtTip->SetText(L::game_event::hero_bundle_slogan_txt());
+  txtLevel->SetText(L::game_event::hero_bundle_level_tag_txt(level));
   OfferWindow::OnPropertiesSet();
 }
 
@@ -105,7 +105,7 @@ void Hero5BundleWindowController::OnBought() { LogHero(1005, "hero_5_bundle"); }
 // --- packs
 
 Offer BuyNowWindowController::GetOffer() const {
-  return {ToUpper(L::popup::buy_now_title_txt()), ShopTable<BuyNowData>().shopItemDatas,
+  return {L::popup::buy_now_title_txt(), ShopTable<BuyNowData>().shopItemDatas,
           EventData().buyNowUserData->TimeRemain()};
 }
 
@@ -140,11 +140,11 @@ void BuyNowWindowController::GoToGloryRoad() {
 }
 
 Offer BuyNowNewWindowController::GetOffer() const {
-  return {ToUpper(L::popup::buy_now_new_title_txt()), ShopTable<BuyNowNewData>().shopItemDatas};
+  return {L::popup::buy_now_new_title_txt(), ShopTable<BuyNowNewData>().shopItemDatas};
 }
 
 Offer StarterPackWindowController::GetOffer() const {
-  return {ToUpper(L::shop::starter_pack_name()), ShopTable<StarterPackData>().shopItemDatas,
+  return {L::shop::starter_pack_name(), ShopTable<StarterPackData>().shopItemDatas,
           EventData().starterPackUserData->TimeRemain()};
 }
 
@@ -184,7 +184,7 @@ void OfferPackageWindowController::ShowPack(OfferPack& pack, const ShopItemData&
   txtDescription->SetText(Localization::Current().Get("popup", row.descriptionKey));
   tagProfit->SetActive(row.profit > 0);
   txtProfit->SetText(Format("{0}%", row.profit));
-  formerPrice->SetActive(row.sale > 0);
+  formerPrice->SetActive(row.sale > 0 && row.profit <= 0);  // both say the same
   txtSale->SetText(Format("{0}%", row.sale));
   txtPriceSale->SetText(ProductsManager::FormerPriceLabel(item));
   const bool isTall = ShopTable<OfferPackagePurchaseData>().CheckRewardHaveSkinOrHero(item.productId);

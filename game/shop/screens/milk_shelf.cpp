@@ -141,6 +141,6 @@ void SubscriptionPackPopup::OnCreate() {
   });
 }
 
-void SubscriptionPackPopup::OnPropertiesSet() { txtTitle->SetText(ToUpper(L::popup::icon_mainmenu_name())); }
+void SubscriptionPackPopup::OnPropertiesSet() { txtTitle->SetText(L::popup::icon_mainmenu_name()); }
 
 }  // namespace Drevan

@@ -92,7 +92,7 @@ void ShopWindowController::OnCreate() {
 
 void ShopWindowController::OnPropertiesSet() {
   RunDailyPass();
-  titleShop->SetText(ToUpper(L::worldmap::name_shop()));
+  titleShop->SetText(L::worldmap::name_shop());
   const int wanted = Properties().shopTabId == ShopTabId::None ? currTabId : int(Properties().shopTabId);
   // Nothing is open yet, so what is locked leads to the gems.
   currTabId = int(ShopTabId::Gem);

@@ -42,6 +42,12 @@ TEST_F(TextTest, ShrinksThenBreaksEvenlyThenSaysThatItDoesNotFit) {
   EXPECT_EQ(graphics.texts.Lay("a\n\nb", plain, {{500, 300}, {0, 0}, 3}).lines, 3);
 }
 
+TEST_F(TextTest, WritesCapitalsWhereTheStyleSaysSo) {
+  LabelStyle loud = plain;
+  loud.capitals = true;
+  EXPECT_EQ(graphics.texts.Measure("<b>Straße</b> über", loud), graphics.texts.Measure("STRAßE ÜBER", plain));
+}
+
 TEST_F(TextTest, StandsOnItsCapitals) {
   Rect middle = Drawn(graphics.texts.Lay("HIH", plain, {{200, 100}}));
   EXPECT_NEAR(middle.Middle().x, 100, 1);

@@ -7,17 +7,13 @@
 
 namespace Engine {
 
-namespace fs = std::filesystem;
-
 namespace {
-
-const std::string samples = "tests/engine/widgets/samples/";
 
 // The texts of the app package, by "sheet.key".
 const std::map<std::string, std::string, std::less<>>& TextsOfGame() {
   static const auto texts = [] {
     std::map<std::string, std::string, std::less<>> all;
-    for (const auto& file : fs::directory_iterator("assets/Localization/en")) {
+    for (const auto& file : std::filesystem::directory_iterator("assets/Localization/en")) {
       std::ifstream in(file.path());
       std::string text(std::istreambuf_iterator<char>(in), {});
       for (const auto& [key, said] : ReadTexts(text, file.path().string()))
@@ -40,40 +36,7 @@ class ScreensTest : public StageTest {
     };
   }
 
-  // With what lies behind it.
-  void Open(const std::string& sample, bool withBackdrop = true) {
-    Json values = fs::exists(samples + sample + ".json") ? Json::Read(samples + sample + ".json") : Json();
-    if (Json over = values["over"]; over && withBackdrop) Open(over.Text());
-    std::string name = sample.substr(0, sample.find('+'));
-    if (!layouts.Has(name)) name = "../../" + samples + "scenes/" + name;
-    Json window = layouts.File(name)["window"];
-    if (window["isPopup"].Bool() && !window["backgroundTransparent"].Bool()) {
-      auto& dusk = SceneObject::Make("dusk", &canvas->Object()).Add<Blocker>();
-      Box box;
-      box.bleed = true;
-      dusk.SetBox(box);
-      dusk.SetShade("screen_dim");
-    }
-    canvas->Object().SetActive(false);
-    Still(layouts.Make(name, &canvas->Object(), values));
-    canvas->Object().SetActive(true);
-  }
-
-  // The samples stand for what the game's own components would do.
-  static void Still(SceneObject& made) {
-    for (Component* component : made.GetAllInChildren<Component>(Search::All))
-      if (std::string_view(component->Kind().type->name()).find("6Drevan") != std::string_view::npos)
-        component->Object().Destroy(*component);
-  }
-
-  static std::vector<std::string> AllSamples() {
-    std::vector<std::string> all;
-    for (const auto& file : fs::directory_iterator(samples))
-      if (!file.is_directory()) all.push_back(file.path().stem());
-    all.push_back("gallery");
-    std::sort(all.begin(), all.end());
-    return all;
-  }
+  ScreenSamples samples{layouts, "tests/engine/widgets/samples"};
 };
 
 // SCREEN_PICTURES=folder:1280x720[:sample,sample] keeps them as pictures.
@@ -104,10 +67,12 @@ TEST_F(ScreensTest, EveryTextHasRoomEveryButtonIsLargeEnoughAndNothingIsMissing)
   Log::Listener hear([&](Log::Level level, std::string_view line) {
     if (level >= Log::Level::Warning) ADD_FAILURE() << sample << ": " << line;
   });
-  for (const std::string& one : AllSamples()) {
+  std::vector<std::string> all = samples.Names();
+  all.push_back("gallery");
+  for (const std::string& one : all) {
     if (names.size() > 2 && names.find("," + one + ",") == std::string::npos) continue;
     sample = one;
-    Open(sample, !folder.empty());
+    samples.Open(sample, *canvas, !folder.empty());
     Frames(folder.empty() ? 1 : 40, 0.05f);
     list.Clear();
     Canvas::DrawAll(list);

@@ -4,6 +4,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/files/folders.h"
+#include "engine/widgets/input.h"
 #include "game/core/assets/content_check.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/common.h"
@@ -54,6 +55,25 @@ TEST_F(GameTest, AnotherLanguageIsAFolderOfSheets) {
   EXPECT_EQ(Locale::GetCultureInfoByLanguage(6), Locale::GetCultureInfoByLanguage(40));
   EXPECT_EQ(Locale::GetCultureInfoByLanguage(42), "en");
   EXPECT_EQ(Locale::GetCultureInfoByLanguage(Locale::Vietnamese), "vi");
+}
+
+TEST_F(GameTest, AMouseClicksAndAFingerTaps) {
+  Engine::TemporaryFolder folder;
+  std::filesystem::create_directories(folder.path / "Localization/fr");
+  std::ofstream(folder.path / "Localization/fr/common.csv") << "key,text\nclick_words,Touche=Clique touche=clique";
+  std::ofstream(folder.path / "Localization/fr/tips.csv") << "key,text\nroad,\"Touche-la, puis touche les touches\"";
+  Engine::Assets::Open(folder.path);
+  Localization texts("fr");
+  const auto press = [](bool isFinger) {
+    const Engine::InputEvent down{.kind = Engine::InputEvent::Kind::PointerDown, .isFinger = isFinger};
+    Engine::Input::Feed({&down, 1});
+  };
+  press(true);
+  EXPECT_EQ(texts.Get("tips", "road"), "Touche-la, puis touche les touches");
+  press(false);
+  EXPECT_EQ(texts.Get("tips", "road"), "Clique-la, puis clique les touches");
+  Engine::Input::Reset();
+  Engine::Assets::Open({});
 }
 
 TEST(Content, AllTextsAreSound) {

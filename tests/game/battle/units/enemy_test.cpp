@@ -21,6 +21,22 @@ TEST_F(EnemyTest, WalksItsLineToTheExit) {
   EXPECT_NEAR(enemy.Position().z, enemy.Place().y / 10, 1e-4f);
 }
 
+TEST_F(EnemyTest, LegsKeepPaceWithTheWalk) {
+  EnemyBase& enemy = Enemy(3001, {0, 0});
+  enemy.MoveToEndPoint({{9, 0}});
+  Seconds(0.2f);
+  const auto slow = enemy.Stats().AddStatModifier(
+      RPGStatType::MoveSpeed, {.order = ModifierType::TotalPercent, .value = -0.5f});
+  Seconds(0.2f);
+  ASSERT_TRUE(enemy.Spine().IsPlaying(Motion::Move));
+  EXPECT_FLOAT_EQ(enemy.Spine().GetSkeleton()->Current()->speed,
+                  enemy.Stats().Value(RPGStatType::MoveSpeed) / enemy.EnemyData().moveSpeed);
+  EXPECT_LT(enemy.Spine().GetSkeleton()->Current()->speed, 0.9f);
+  enemy.Stats().RemoveStatModifier(RPGStatType::MoveSpeed, slow);
+  Seconds(0.2f);
+  EXPECT_FLOAT_EQ(enemy.Spine().GetSkeleton()->Current()->speed, 1);
+}
+
 TEST_F(EnemyTest, APlainEnemyAndAHeroFightUntilOneFalls) {
   EnemyBase& enemy = Enemy(3001, {0, 0});
   enemy.goldDrop = 7;
