@@ -59,8 +59,10 @@ float AllySearchTarget::Distance() const {
 }
 
 std::vector<EnemyBase*> AllySearchTarget::SelectTargets(int quantity) const {
-  const std::vector<EnemyBase*>& all = rangerCollider ? rangerCollider->Targets() : Block().Targets();
-  return {all.begin(), all.begin() + std::min(std::ptrdiff_t(quantity), std::ptrdiff_t(all.size()))};
+  std::vector<EnemyBase*> chosen = rangerCollider ? rangerCollider->Targets() : Block().Targets();
+  std::erase_if(chosen, [](const EnemyBase* one) { return !one->canChooseIsTarget; });
+  chosen.resize(std::min(chosen.size(), std::size_t(quantity)));
+  return chosen;
 }
 
 void AllySearchTarget::SetRangeBlock(float radius) {

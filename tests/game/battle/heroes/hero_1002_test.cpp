@@ -37,6 +37,7 @@ TEST_F(Hero1002Test, ShootsSeveralArrowsAtATimeAllAtTheLastEnemy) {
   HeroBase& hero = Spawn({1, 3, 0, 0});
   const int arrows = Rows(hero).passive1[2].numberArrows;
   std::vector<DamageInfo> hits;
+  Sturdy({2, 0}).canChooseIsTarget = false;  // it is underground, and gets none
   Record(Sturdy({2.5f, 0}), hits);
   int most = 0;
   for (int frame = 0; frame < 1500; frame++) {
