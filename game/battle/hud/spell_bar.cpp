@@ -7,9 +7,11 @@
 #include "engine/widgets/input.h"
 #include "game/battle/flow/camera_controller.h"
 #include "game/battle/flow/game_play_controller_base.h"
+#include "game/battle/flow/spawn_controller.h"
 #include "game/battle/hud/tower_ring.h"
 #include "game/battle/orders.h"
 #include "game/battle/spells/spell_book.h"
+#include "game/battle/units/enemy_base.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
@@ -25,6 +27,7 @@ using namespace Engine;
 
 void SpellButton::OnCreate() {
   button->onClick.Add(this, [this] { OnClick(); });
+  Object().GetOrAdd<CanvasGroup>();
 }
 
 void SpellButton::Repaint(Spell::SpellUnitBase& shown) {
@@ -36,7 +39,24 @@ void SpellButton::Repaint(Spell::SpellUnitBase& shown) {
   selectedSpell->SetActive(false);
 }
 
+// Roads end at the right edge, too: who walks under it stays in view.
+void SpellButton::LetThrough() {
+  constexpr float faint = 0.35f, perSecond = 4;
+  const SpawnControllerBase* spawner = SpawnControllerBase::Instance();
+  const Camera* battle = Camera::Main();
+  if (!spawner || !battle) return;
+  const Rect place = Get<Widget>()->OnScreen();
+  const auto isUnder = [&](const LifeRef<EnemyBase>& one) {
+    constexpr Vec2 middle{0, 0.4f};
+    return one && one->IsAlive() && place.Contains(battle->ToScreen(one->Place() + middle));
+  };
+  float& alpha = Get<CanvasGroup>()->alpha;
+  const float step = perSecond * Time::Delta();
+  alpha += std::clamp((std::ranges::any_of(spawner->Enemies(), isUnder) ? faint : 1) - alpha, -step, step);
+}
+
 void SpellButton::OnUpdate() {
+  LetThrough();
   if (!spell) return;
   imgCooldown->Object().SetActive(!spell->IsReady());
   Get<Widget>()->SetGrey(!spell->IsReady());

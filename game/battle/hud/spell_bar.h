@@ -30,6 +30,7 @@ class SpellButton final : public UIGameplay {
  private:
   void OnClick();
   void Aim();
+  void LetThrough();
 
   Engine::Ref<Spell::SpellUnitBase> spell;
   bool isOpen = false;

@@ -1,5 +1,6 @@
 #include "game/battle/hud/wave_controls.h"
 
+#include "engine/widgets/camera.h"
 #include "game/battle/flow/end_point_controller.h"
 #include "game/battle/flow/map_controller.h"
 #include "game/battle/hud/stands_on_map.h"
@@ -77,8 +78,9 @@ void StartWaveButtonController::ShowExitMark(const EndPointController& exit, boo
     constexpr float beside = 1.9f;  // towards the middle, so that one sees who gets through
     float& along = isAtSide ? place.y : place.x;
     along += along > 0 ? -beside : beside;
-    constexpr float edge = 70, topRow = 164;
-    StandsOnMap::Put(*mark, place, {edge, topRow, edge, edge});
+    constexpr float edge = 70, topRow = 164, spells = 230;
+    const bool isBesideSpells = Camera::Main()->ToScreen(place).y > Glass::Size().y * 0.42f;
+    StandsOnMap::Put(*mark, place, {edge, topRow, isBesideSpells ? spells : edge, edge});
   }
   if (!mark) return;
   mark->SetActive(shown);

@@ -1,9 +1,12 @@
 #include "game/battle/hud/spell_bar.h"
 
+#include "engine/object/pool.h"
 #include "engine/widgets/input.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/camera_controller.h"
+#include "game/battle/flow/spawn_controller.h"
 #include "game/battle/hud/battle_window.h"
+#include "game/battle/units/enemy_base.h"
 #include "game/core/base/text_format.h"
 #include "game/data/campaign.h"
 #include "game/data/game_container.h"
@@ -97,6 +100,20 @@ TEST_F(SpellBarTest, OpenSpellsGiveWayToTheRingOfATowerThere) {
   EXPECT_FALSE(isTouched());
   TapMap({0, 4});
   EXPECT_TRUE(isTouched());
+
+  // Who gets past it is seen.
+  const SpellButton& button = *Scenes::FindAll<SpellButton>()[1];
+  const auto alpha = [&] { return button.Get<CanvasGroup>()->alpha; };
+  EXPECT_EQ(alpha(), 1);
+  const Camera& eye = Battle().GetCameraController()->MyCamera();
+  const Vec2 under = eye.ToWorld(button.Get<Widget>()->OnScreen().Middle()).Flat() - Vec2{0, 0.4f};
+  EnemyBase& enemy = *SpawnControllerBase::Instance()->SpawnEnemy(3001, under, nullptr, {});
+  enemy.Stats().SetBase(RPGStatType::MoveSpeed, 0);
+  Frames(30);
+  EXPECT_LT(alpha(), 0.5f);
+  Pool::Despawn(enemy.Object());
+  Frames(30);
+  EXPECT_EQ(alpha(), 1);
 }
 
 TEST_F(SpellBarTest, ABookAnswersAgainAfterABattleThatEndedWhileItOpened) {
