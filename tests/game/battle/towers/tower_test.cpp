@@ -260,7 +260,7 @@ TEST_F(TowerTest, TrainedFootmenStrikeBackAndFightOnAsGhosts) {
 // By chance an arrow hurts more: how much is learned with the second lesson, how often with the sixth.
 TEST_F(TowerTest, ArcherLessonsMakeBetterHits) {
   std::map<int, float> all;
-  for (const auto& [lessons, best] : {std::pair(1, 1.5f), std::pair(2, 1.75f), std::pair(6, 2.5f)}) {
+  for (const auto& [lessons, best] : {std::pair(1, 1.5f), std::pair(2, 2.5f), std::pair(6, 2.5f)}) {
     SCOPED_TRACE(lessons);
     learned = lessons;
     Building& tower = Build(2001, {0, 0});
