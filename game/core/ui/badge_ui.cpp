@@ -53,7 +53,7 @@ void BadgeUI::OnLateUpdate() {
   if (look.lock && goIconLock) goIconLock->Object().SetActive(*look.lock);
   if (!look.dot) return;
   UpdateBadge(*look.dot);
-  if (goIconNotice) goIconNotice->SetPicture(look.isPale ? "icons/menu/badge_pale" : "icons/menu/badge_dot");
+  if (goIconNotice) goIconNotice->SetPicture(look.Picture());
 }
 
 void BadgeUI::UpdateBadge(bool isShow) {

@@ -12,6 +12,8 @@ namespace Drevan {
 struct BadgeLook {
   std::optional<bool> dot, lock;
   bool isPale = false;
+
+  const char* Picture() const { return isPale ? "icons/menu/badge_pale" : "icons/menu/badge_dot"; }
 };
 
 // What each kind of badge watches. The room that knows it adds its rule, and is asked once a frame at most, however

@@ -39,9 +39,13 @@ void NoticeItem::Show(bool shows) {
   icon->Object().SetActive(shows);
 }
 
+bool PressedByKeys::WentDown() {
+  return Input::AreWidgetsOn() &&
+         (Input::WentDown("Space") || Input::WentDown("Return") || Input::WentDown("Keypad Enter"));
+}
+
 void PressedByKeys::OnUpdate() {
-  if (!Input::AreWidgetsOn()) return;
-  if (!Input::WentDown("Space") && !Input::WentDown("Return") && !Input::WentDown("Keypad Enter")) return;
+  if (!WentDown()) return;
   auto* button = Get<Button>();
   const Rect place = button->OnScreen();
   const Vec2 middle{place.x + place.w / 2, place.y + place.h / 2};

@@ -105,6 +105,7 @@ COMPONENT(TimeRemainUi, timeLb)
 // Space and Enter press the button beside it, unless something lies over it.
 class PressedByKeys : public Engine::Component {
  public:
+  static bool WentDown();
   void OnUpdate() override;
 };
 COMPONENT(PressedByKeys)

@@ -125,11 +125,16 @@ void UIFrame::ClickBgWindow() {
   if (IWindowController* current = CurrentWindow(); current && current->IsBgClose()) Leave(*current);
 }
 
-// By its own way out, since more than the window may hang on it. What lies on top closes first.
-void UIFrame::Leave(IWindowController& window) {
+static Button* WayOutOf(const IWindowController& window) {
   const std::vector<Button*> buttons = window.Object().GetAllInChildren<Button>();
   const auto way = std::find_if(buttons.rbegin(), buttons.rend(), [](const Button* one) { return one->IsWayOut(); });
-  way == buttons.rend() ? CloseWindow(window.ScreenId) : (*way)->Click();
+  return way == buttons.rend() ? nullptr : *way;
+}
+
+// By its own way out, since more than the window may hang on it. What lies on top closes first.
+void UIFrame::Leave(IWindowController& window) {
+  Button* way = WayOutOf(window);
+  way ? way->Click() : CloseWindow(window.ScreenId);
 }
 
 void UIFrame::HidePanel(std::string_view screenId, bool animated) { _panelLayer->HideScreenById(screenId, animated); }
@@ -169,7 +174,16 @@ void UIFrame::SetEventSystem(bool isEnable) { Input::SetWidgetsOn(isEnable); }
 // --- the back key
 
 void UIFrame::OnUpdate() {
-  if (_canKeyBack && _forceCanKeyBack && !IsLoading && Input::WentDown("Escape")) OnBackKey();
+  if (!_canKeyBack || !_forceCanKeyBack || IsLoading) return;
+  if (Input::WentDown("Escape")) return OnBackKey();
+  if (PressedByKeys::WentDown() && IsLeftByTapOnly()) ClickBgWindow();
+}
+
+bool UIFrame::IsLeftByTapOnly() const {
+  const IWindowController* window = CurrentWindow();
+  if (!window || !window->IsBgClose() || WayOutOf(*window)) return false;
+  const auto beside = Input::Under({1, 1});
+  return !beside.empty() && beside.front()->Get<DarkenBackground>();
 }
 
 void UIFrame::OnBackKey() {

@@ -82,6 +82,7 @@ class UIFrame : public Drevan::Singleton<UIFrame> {
  private:
   void RegisterFromLayout(std::string_view screenId);
   void OnBackKey();
+  bool IsLeftByTapOnly() const;  // the window in front has no button for it, and nothing keeps the tap
 
   Engine::Ref<Engine::Camera> _uiCamera;
   bool _canKeyBack = true, _forceCanKeyBack = true;

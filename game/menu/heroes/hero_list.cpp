@@ -20,16 +20,18 @@ bool HasOutfitNews(int heroId) {
   return Heroes().CheckHeroUnlocked(heroId) && !Heroes().CheckDisplayFirstSkinNotifyOfHero(heroId);
 }
 
-bool HasHeroNews(int heroId) {
-  UserHeroData& heroes = Heroes();
-  if (!heroes.CheckDisplayFirstNotify(heroId) || HasOutfitNews(heroId)) return true;
-  const HeroItem* hero = heroes.GetHeroById(heroId);
-  if (!hero) return false;
+static bool CanImproveSkill(const HeroItem& hero) {
   const auto& costs = GameContainer::Instance().GetHeroSkillUpgrade().skillUpgradeDatas;
-  return std::ranges::any_of(hero->levelSkills, [&](int level) {
+  return std::ranges::any_of(hero.levelSkills, [&](int level) {
     return level < GameConfig::HeroSkillLevelMax && std::size_t(level) < costs.size() &&
-           hero->skillPoint >= costs[std::size_t(level)].cost;
+           hero.skillPoint >= costs[std::size_t(level)].cost;
   });
+}
+
+BadgeLook HeroNews(int heroId) {
+  const HeroItem* hero = Heroes().GetHeroById(heroId);
+  if (hero && CanImproveSkill(*hero)) return {.dot = true};
+  return {.dot = !Heroes().CheckDisplayFirstNotify(heroId) || HasOutfitNews(heroId), .lock = {}, .isPale = true};
 }
 
 void HeroItemController::SetData(int heroId, bool isSelected) {
@@ -41,7 +43,9 @@ void HeroItemController::SetData(int heroId, bool isSelected) {
   goCover->SetActive(!hero);
   goLock->SetActive(!hero);
   goFocus->SetActive(isSelected);
-  iconNoti->SetActive(HasHeroNews(heroId));
+  const BadgeLook news = HeroNews(heroId);
+  iconNoti->Object().SetActive(*news.dot);
+  iconNoti->SetPicture(news.Picture());
   Get<Button>()->onClick.Set(this, [heroId, isSelected] {
     if (!isSelected) Events::Emit(GamePlayEvent::OnHeroSelectChange, heroId);
   });

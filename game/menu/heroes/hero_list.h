@@ -2,20 +2,21 @@
 
 #include "engine/widgets/controls.h"
 #include "engine/widgets/list_view.h"
+#include "game/core/ui/badge_ui.h"
 
 namespace Drevan {
 
-// Whether the room has something new about a hero: himself, an outfit, or a skill that can be improved.
-bool HasHeroNews(int heroId);
+// What the room has about a hero: a skill that can be improved, or only himself or an outfit to look at.
+BadgeLook HeroNews(int heroId);
 // New outfits; those of a hero who hasn't come yet can wait.
 bool HasOutfitNews(int heroId);
 
 // A face in the hero room's list.
 class HeroItemController : public Engine::Component {
  public:
-  Engine::Ref<Engine::Image> iconHero;
+  Engine::Ref<Engine::Image> iconHero, iconNoti;
   Engine::Ref<Engine::Label> heroLevel;
-  Engine::Ref<Engine::SceneObject> levelBadge, goCover, goLock, goFocus, iconNoti;
+  Engine::Ref<Engine::SceneObject> levelBadge, goCover, goLock, goFocus;
 
   void SetData(int heroId, bool isSelected);
 };

@@ -40,10 +40,14 @@ const Engine::Preferences& Kept() { return Engine::Platform::Current().preferenc
 bool IsNewSpellWaiting() { return Kept().Int("first_open_spell", 1) > 0 || BadgeFlags::openNewSpell; }
 
 BadgeLook HeroRoom() {
-  if (std::ranges::any_of(GameContainer::Instance().GetHeroCollection().GetAllHeroes(), HasHeroNews))
-    return {.dot = true};
-  return {.dot = (Unlocked::IsSpellAvailable() && IsNewSpellWaiting()) ||
-                 !User().otherUserData->listSpellCanUpgrades.empty()};
+  BadgeLook look{.dot = (Unlocked::IsSpellAvailable() && IsNewSpellWaiting()) ||
+                        !User().otherUserData->listSpellCanUpgrades.empty()};
+  for (int hero : GameContainer::Instance().GetHeroCollection().GetAllHeroes()) {
+    const BadgeLook news = HeroNews(hero);
+    if (!*news.dot || (*look.dot && news.isPale)) continue;
+    look = news;
+  }
+  return look;
 }
 
 // Something on this shelf can still be had for a show today.
@@ -136,7 +140,7 @@ void AddBadgeRules() {
   Badges::Add(BadgeType::TabSkinHeroRoom, [] {
     const auto* room =
         dynamic_cast<HeroRoomWindowController*>(UIFrame::Instance()->FindWindow(ScreenIds::hero_room_scene));
-    return BadgeLook{.dot = room && HasOutfitNews(room->GetCurrentSelectedHeroId())};
+    return BadgeLook{.dot = room && HasOutfitNews(room->GetCurrentSelectedHeroId()), .lock = {}, .isPale = true};
   });
   Badges::Add(BadgeType::Upgrade, [] {
     return BadgeLook{.dot = TowerUpgradeTool::CanUpgrade(MoneyType::SliverStar) ||

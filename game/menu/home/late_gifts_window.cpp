@@ -48,4 +48,7 @@ void LateGiftsWindow::OnPropertiesSet() {
   UserData::Instance().Save();
 }
 
+// As high as its gifts, as long as there is room.
+void LateGiftsWindow::OnUpdate() { list->SetSize({0, std::min(events->Size().y, 580.f)}); }
+
 }  // namespace Drevan

@@ -22,13 +22,14 @@ COMPONENT(LateGiftsRow, icon, txtName, gifts)
 // Tells what the player has got from events that are over, and from which.
 class LateGiftsWindow : public AWindowController<> {
  public:
-  Engine::Ref<Engine::Widget> events;
+  Engine::Ref<Engine::Widget> list, events;
 
   static bool IsDue();
+  void OnUpdate() override;
 
  protected:
   void OnPropertiesSet() override;
 };
-COMPONENT(LateGiftsWindow, events)
+COMPONENT(LateGiftsWindow, list, events)
 
 }  // namespace Drevan

@@ -189,6 +189,9 @@ TEST_F(Kit, AFirstSpellIsNoBareIcon) {
   PopupUtils::ShowMultipleReward({gems, gems, gems, gems});
   Frames(40);
   EXPECT_FALSE(Shows("Gems"));
+  Frames(20);
+  Press("Space");
+  EXPECT_NE(Screen(), "multi_reward");
 }
 
 TEST_F(Kit, CountersFollowThePlayer) {
