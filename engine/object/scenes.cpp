@@ -5,6 +5,7 @@
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
 #include "engine/object/pool.h"
+#include "engine/sound/sound.h"
 #include "engine/time/frame.h"
 
 namespace Engine {
@@ -83,6 +84,7 @@ bool Scenes::LoadWhatIsDue() {
   SceneObject* old = std::exchange(state.scene, fresh);  // what dying objects still make must not be lost
   Empty(old);
   Pool::DropScene();
+  Sound::StopLoopsOfScene();
   fresh->isRoot = true;
   state.current = next.name;
   fresh->active = false;

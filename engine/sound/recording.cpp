@@ -70,7 +70,8 @@ Clip ReadRecording(const std::string& file) {
   const std::vector<float> loop = recording->Numbers("LOOP");
   clip.loops = !loop.empty();
   if (clip.loops) {
-    clip.loopStart = std::min(std::size_t(loop[0]), recording->Frames() - 1);
+    clip.loopStart = std::size_t(loop[0]);
+    if (clip.loopStart >= recording->Frames()) throw std::runtime_error(file + " is cut off");
     clip.recordedFrames = recording->Frames();
     clip.recording = std::move(recording);
   } else {

@@ -12,7 +12,7 @@ namespace Engine::Sound {
 // nothing else is wanted. All calls come from the game's thread.
 class Renderer {
  public:
-  // Of a recipe that was recorded, the recording is taken.
+  // Of a recipe that was recorded, the recording is taken, unless it is damaged.
   explicit Renderer(std::string folder, std::string recordings = "");
 
   ClipRef Get(std::string_view recipe);
@@ -26,6 +26,7 @@ class Renderer {
   };
 
   const Job& Find(std::string_view recipe);
+  static Synth::Clip Make(const Job& job, const std::stop_token& stop, std::string& fault);
   void Work(std::stop_token stop);
 
   std::string folder, recordings;

@@ -164,11 +164,11 @@ void GamePlayWindowCommon::PlayAmbienceMusic() {
 }
 
 Routine GamePlayWindowCommon::AmbienceLater() {
-  std::string ambience = ResourceSoundManager::GetAmbienceMusicNameByLevel(Properties().campaignId);
+  std::string name = ResourceSoundManager::GetAmbienceMusicNameByLevel(Properties().campaignId);
   if (const Map::MapController* map = SpawnControllerBase::Instance()->MapController.Get())
-    ambience = Sound::At(map->Region(), ambience);
+    name = Sound::At(map->Region(), name);
   co_await Wait(2.5f);
-  Sound::PlayLoop(ambience);
+  Sound::Stop(std::exchange(ambience, Sound::PlayLoop(name)));  // the window may come twice in a battle
 }
 
 void GamePlayWindowController::OnPropertiesSet() {

@@ -65,6 +65,7 @@ class GamePlayWindowCommon : public AWindowController<GamePlayWindowProperties> 
   std::int64_t most = 0;  // lives
   Engine::LifeRef<Engine::SceneObject> lowLife;
   int heartbeat = 0;  // its sound
+  int ambience = 0;
   int wave = -1, _numberHeroInScene = 0;
 };
 COMPONENT(GamePlayWindowCommon, listButtonHero, listButtonSkill, btnSetting, btnCheat, btnNewEnemy, lbGold, lbHealth,

@@ -1,5 +1,6 @@
 #include "engine/base/signal.h"
 #include "engine/events/events.h"
+#include "engine/sound/sound.h"
 #include "tests/engine/world.h"
 
 namespace Engine {
@@ -183,6 +184,24 @@ TEST_F(ObjectTest, TheOldSceneIsGoneBeforeTheNewOneBegins) {
   Frames(2);
   EXPECT_EQ(Scenes::Find<Witness>()->Object().GetName(), "battle");
   EXPECT_TRUE(Said().ends_with("start-battle again update-hub update-battle")) << said;
+}
+
+TEST_F(ObjectTest, ASceneTakesItsLoopsWithIt) {
+  Scenes::Define("next", [](SceneObject&) {});
+  Sound::Open("assets/Sounds", false);
+  const auto isSilent = [] {
+    Sound::Record("/dev/null");
+    for (int frame = 0; frame < 60; frame++) Sound::Update(1 / 60.0f);
+    return Sound::Recorded().find("-120.0") != std::string::npos;
+  };
+  EXPECT_TRUE(isSilent());
+  Sound::PlayLoop("Sounds/Music/Ambience/horse_gallop_9");
+  EXPECT_FALSE(isSilent());
+  Scenes::Load("next");
+  Frames(2);
+  isSilent();  // it fades
+  EXPECT_TRUE(isSilent());
+  Sound::Close();
 }
 
 TEST_F(ObjectTest, PlacesFollowTheirParents) {

@@ -122,6 +122,16 @@ TEST_F(SoundFolder, ABrokenRecipeIsSilentAndNamed) {
             std::vector<std::string>{(folder / "bad.json").string() + ":3: \"wave\": unknown wave"});
 }
 
+TEST_F(SoundFolder, ADamagedRecordingIsPlayedByItsRecipe) {
+  Write("tune.json", R"({"layers": {"a": {"wave": "sine", "envelope": [0.01, 0.1]}}})");
+  const std::string damaged = Write("tune.ogg", "OggS and nothing else");
+  Renderer renderer(folder.string(), folder.string());
+  const ClipRef tune = renderer.Get("tune");
+  tune->ready.wait(false);
+  EXPECT_GT(tune->clip.samples.size(), 4000u);
+  EXPECT_EQ(renderer.TakeFaults(), std::vector<std::string>{damaged + " can't be played"});
+}
+
 TEST_F(SoundFolder, TheCheckNamesEveryFault) {
   Write("names.json",
         "{\"Sounds/a\": \"tune\",\n\"Sounds/b_*\": [\"mute\", \"lost\"],"

@@ -1,6 +1,8 @@
 #include "engine/assets/assets.h"
+#include "engine/base/json.h"
 #include "engine/effects/effect.h"
 #include "engine/events/events.h"
+#include "engine/sound/names.h"
 #include "engine/sound/sound.h"
 #include "game/core/assets/frame_effects.h"
 #include "game/core/assets/resource_utils.h"
@@ -146,6 +148,20 @@ TEST_F(WidgetsOfTheGame, PathsLeadToThingsThatExist) {
     EXPECT_TRUE(
         Engine::Sound::Exists(ResourceSoundManager::GetAudioMusic(ResourceSoundManager::GetMusicMapByLvl(map * 100))));
     EXPECT_TRUE(Engine::Sound::Exists(ResourceSoundManager::GetAmbienceMusicNameByLevel(map * 100)));
+  }
+  Engine::Sound::Close();
+}
+
+TEST(Ambience, IsTheSameAllOverARegion) {
+  Engine::Sound::Open("assets/Sounds", false);
+  const Engine::Sound::Names names("assets/Sounds/names.json");
+  std::map<std::string, std::string_view> heard;
+  for (int stage = 0; stage < 40; stage++) {
+    const std::string map = Format("{0}_{1}", stage / 20, stage % 20);
+    const std::string region = Engine::Json::Read("assets/Maps/" + map + ".json")["region"].Text();
+    const char* name = ResourceSoundManager::GetAmbienceMusicNameByLevel(stage / 20 * 10000 + stage % 20 * 100);
+    const std::string_view recipe = names.Recipe(Engine::Sound::At(region, name));
+    EXPECT_EQ(heard.try_emplace(region, recipe).first->second, recipe) << map;
   }
   Engine::Sound::Close();
 }
