@@ -38,11 +38,19 @@ void SelectLanguageController::OnPropertiesSet() {
 
 // --- the community
 
+static std::string LinkOf(CommunityChannel channel) {
+  return channel == CommunityChannel::Facebook  ? GameConfig::FacebookFanpage()
+         : channel == CommunityChannel::Discord ? GameConfig::DiscordLink()
+                                                : GameConfig::LinkCommunity();
+}
+
 void CommunityWindowController::AddListeners() {
   for (const auto& [button, channel] : {std::pair(facebookBtn, CommunityChannel::Facebook),
                                         {discordBtn, CommunityChannel::Discord},
-                                        {groupBtn, CommunityChannel::FacebookGroup}})
+                                        {groupBtn, CommunityChannel::FacebookGroup}}) {
     button->onClick.Add(this, [channel = channel] { Visit(channel); });
+    button->Object().SetActive(!LinkOf(channel).empty());
+  }
 }
 
 static const Reward& Gift() { return GameContainer::Instance().GetCommunityReward().joinCommunity; }
@@ -52,23 +60,16 @@ void CommunityWindowController::OnPropertiesSet() {
 }
 
 void CommunityWindowController::Visit(CommunityChannel channel) {
-  struct Place {
-    const char* name;
-    std::string link;
-  };
-  const Place places[] = {{"facebook", GameConfig::FacebookFanpage()},
-                          {"discord", GameConfig::DiscordLink()},
-                          {"group", GameConfig::LinkCommunity()}};
-  const Place& place = places[int(channel)];
-  Port<Analytics>::Get().ButtonClick("profile", place.name, -1);
-  if (place.link.empty()) return PopupUtils::ShowToastNoti(L::common::coming_soon());
-  Platform::Current().device->OpenLink(place.link);
+  static constexpr const char* names[] = {"facebook", "discord", "group"};
+  const char* name = names[int(channel)];
+  Port<Analytics>::Get().ButtonClick("profile", name, -1);
+  Platform::Current().device->OpenLink(LinkOf(channel));
   if (channel == CommunityChannel::FacebookGroup) Events::Emit(GamePlayEvent::OnJointFanpage);
   UserData& user = UserData::Instance();
   if (!user.userEventData->communityEventUserData->SetAsClaimedReward(channel)) return;
   PopupUtils::ShowReward(std::vector{Gift()});
   Events::Emit(GamePlayEvent::CLICK_COMMUNITY);
-  Reward::AddToUserData({&Gift(), 1}, "community", place.name);
+  Reward::AddToUserData({&Gift(), 1}, "community", name);
   user.Save();
 }
 
