@@ -14,6 +14,7 @@ struct EventIds {
     EVENT_LUCKY_WHEEL,
     EVENT_UPCOMING_HERO = 30,
     BATTLEPASS,
+    NEW_HERO_EVENT,
   };
 };
 

@@ -50,7 +50,7 @@ RECORD(HeroChallengeDayQuest, heroChallengeDayQuestDatas)
 struct NewHeroEventCondition {
   struct EventCondition {
     int mapUnlock = 0, duration = 0;
-    std::int64_t startTime = 0, endTime = 0;
+    std::int64_t startTime = 0, endTime = 0;  // 0: the calendar of live events says it
   };
   std::vector<EventCondition> eventConditions;  // the first one counts
 };

@@ -20,7 +20,7 @@ NAMES = {GEMS: 'Gems', DUST: 'Glowdust', SAND: 'Rune Sand'}
 KEYS = {5: ('spell', 0), 6: ('spell', 1), 11: ('rune', 0), 12: ('rune', 1)}
 BATTLE = 5.5                                            # minutes, with the way there and back
 SPELLS_OPEN, RUNES_OPEN, CUP_OPENS, DEFENSE_OPENS = 5, 7, 10, 13        # stages won
-TEA, QUILT, EVENINGS, WHEEL = 2, 3, 6, 7                # events of the calendar
+TEA, QUILT, EVENINGS, WHEEL, MORNING = 2, 3, 6, 7, 32   # events of the calendar
 SHARES = {'ArcherKill': 0.25, 'MagicKill': 0.25, 'GolemKill': 0.3, 'BarrackKill': 0.1}      # of the first world's kills
 STAGES = [(number // 20 * 10000 + number % 20 * 100 + mode) for mode in (0, 1) for number in range(40)]
 
@@ -330,8 +330,7 @@ class Player:
         while self.road < 8 and self.money[MEDALS] >= SCHOOL_ROAD[self.road][0]:
             self.gain(SCHOOL_ROAD[self.road][1][:-1])
             self.road += 1
-        if 1006 in self.heroes and not self.done['Casimir', -1]:
-            self.count('Casimir')
+        if 1006 in self.heroes and self.season(MORNING) == CALENDAR[MORNING]['open_days']:
             self.gain(CASIMIR)
 
     def keep_scrapbook(self):

@@ -107,6 +107,8 @@ const auto& Offers() {
   return offers;
 }
 
+constexpr std::int64_t longestCountdown = 60 * 86400;  // what is so far away hurries nobody
+
 All& AllEvents() { return *UserData::Instance().userEventData; }
 
 void OpenOffer(const HomeOffer& offer) {
@@ -133,8 +135,9 @@ void SaleBundleManager::CheckStatusBundle() {
     if (!isOn) continue;
     button.title->SetText(offer.title());
     const std::int64_t left = offer.timeRemain ? offer.timeRemain(AllEvents()) : 0;
-    button.timeRemain->SetActive(left > 0);
-    if (left > 0) button.timeRemain->SetTimeRemain(left, offer.format, [this] { CheckStatusBundle(); });
+    const bool isCounted = left > 0 && left <= longestCountdown;
+    button.timeRemain->SetActive(isCounted);
+    if (isCounted) button.timeRemain->SetTimeRemain(left, offer.format, [this] { CheckStatusBundle(); });
   }
 }
 

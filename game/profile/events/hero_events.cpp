@@ -103,9 +103,17 @@ void NewHeroEventUserData::PayWaiting(const PayGifts& pay) {
 }
 
 bool NewHeroEventUserData::CheckCanShow() {
-  const auto& condition = RowAt(EventTable<NewHeroEventCondition>().eventConditions, 0);
-  return CheckWindow({condition.startTime, condition.endTime},
-                     UserData::Instance().campaignData->IsUnlockedStage(0, condition.mapUnlock));
+  const auto& row = RowAt(EventTable<NewHeroEventCondition>().eventConditions, 0);
+  Window window{row.startTime, row.endTime};
+  if (row.endTime <= 0) {
+    const CorvelUtils::EventCondition* condition = FindEventCondition(EventIds::NEW_HERO_EVENT);
+    if (!condition) return false;
+    window = {condition->StartTime, condition->EndTime};
+  }
+  return CheckWindow(window, UserData::Instance().campaignData->IsUnlockedStage(0, row.mapUnlock), [this] {
+    dictQuestData.Clear();
+    numberBuyCrystalPack = numberBuyRunePack = numberBuySpellPack = 0;
+  });
 }
 
 void HeroBoxEvent::ResetNewDay() {

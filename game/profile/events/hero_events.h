@@ -60,6 +60,7 @@ class UpcomingHeroEventQuestUserData : public DayByDayQuests {
 };
 RECORD(UpcomingHeroEventQuestUserData, timeResetNewDay, currentDay, dictQuestData, listCheatOpened)
 
+// Each time it opens it begins anew.
 class NewHeroEventUserData : public BaseEventUserData, public QuestProgress {
  public:
   void PayWaiting(const PayGifts& pay) override;

@@ -29,7 +29,7 @@ RECORD(SeasonTables, eventId, start, texts)
 // event doesn't begin anew before that.
 class LateGiftsUserData {
  public:
-  static constexpr int heroSchool = -1, newHero = -2;  // events that no server opens
+  static constexpr int heroSchool = -1, newHero = -2;  // events without tables from a server
 
   void KeepTables(int eventId, const CorvelUtils::TableTexts& texts);  // of the season that is open now
   // Each time that the player comes home. Nothing is paid twice, whenever the program ends.

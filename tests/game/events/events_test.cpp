@@ -16,6 +16,7 @@
 #include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/events/claim.h"
+#include "game/profile/events/late_gifts.h"
 #include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/season_events.h"
 #include "game/profile/events/user_event_data.h"
@@ -256,9 +257,20 @@ TEST_F(Event, CasimirHasMissionsAsSoonAsHeIsMet) {
   DeviceClock::Move(std::chrono::hours(24 * 700));
   Win(0, 8);
   StartAtHome();
+  OpenEvents({EventIds::NEW_HERO_EVENT});
   EXPECT_TRUE(QuestManager::Instance().QuestsOf<NewHeroEventQuest>().empty());
   Win(0, 9);
   EXPECT_FALSE(QuestManager::Instance().QuestsOf<NewHeroEventQuest>().empty());
+
+  // The next time all begins anew.
+  NewHeroEventUserData& morning = *User().userEventData->newHeroEventUserData;
+  morning.numberBuyRunePack = 3;
+  Pass(56);
+  User().userEventData->lateGifts->Pay();
+  OpenEvents({EventIds::NEW_HERO_EVENT});
+  EXPECT_TRUE(morning.CheckCanShow());
+  EXPECT_EQ(morning.numberBuyRunePack, 0);
+  EXPECT_TRUE(morning.dictQuestData.Empty());
   Port<QuestBooks>::Fill(nullptr);
 }
 

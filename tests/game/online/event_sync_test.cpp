@@ -13,9 +13,9 @@ class EventSyncTest : public OnlineTest {};
 
 // Days since 1970, how often, how long: as assets/CSV/Server/calendar.csv has them.
 TEST_F(EventSyncTest, SixtyDaysGoByTheCalendar) {
-  const std::map<int, std::array<int, 3>> calendar = {{1, {0, 14, 14}}, {2, {21, 28, 7}},  {3, {7, 28, 7}},
-                                                      {4, {14, 28, 7}}, {5, {28, 56, 14}}, {6, {0, 28, 7}},
-                                                      {7, {21, 28, 7}}, {30, {0, 56, 14}}, {31, {0, 30, 30}}};
+  const std::map<int, std::array<int, 3>> calendar = {
+      {1, {0, 14, 14}}, {2, {21, 28, 7}}, {3, {7, 28, 7}},   {4, {14, 28, 7}},  {5, {28, 56, 14}},
+      {6, {0, 28, 7}},  {7, {21, 28, 7}}, {30, {0, 56, 14}}, {31, {0, 30, 30}}, {32, {42, 56, 14}}};
   StartAtHome();
   User().accountData->SetToken("a token");
   int rounds = 0;
