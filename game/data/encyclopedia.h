@@ -15,8 +15,13 @@ struct GameStatusData {
 };
 RECORD(GameStatusData, status)
 
+struct GameTip : TipsProperties {
+  int fromStage = 0, toStage = 0;  // how many stages are won while it is read between two scenes
+};
+RECORD_OF(GameTip, TipsProperties, fromStage, toStage)
+
 struct GameTipsData {
-  std::vector<TipsProperties> heroTips, towerTips, runeTips, spellTips, assetTips;
+  std::vector<GameTip> heroTips, towerTips, runeTips, spellTips, assetTips;
 };
 RECORD(GameTipsData, heroTips, towerTips, runeTips, spellTips, assetTips)
 

@@ -13,19 +13,19 @@ const GameStatusData& Statuses() { return GameContainer::Instance().GetTips<Game
 
 struct Bundle {
   const char* pictures;
-  std::vector<TipsProperties> GameTipsData::*tips;
+  std::vector<GameTip> GameTipsData::*tips;
 };
 constexpr Bundle bundles[] = {{"Hero", &GameTipsData::heroTips},
                               {"Tower", &GameTipsData::towerTips},
                               {"Rune", &GameTipsData::runeTips},
                               {"Spell", &GameTipsData::spellTips},
                               {"Asset", &GameTipsData::assetTips}};
-const std::vector<TipsProperties>& TipsOf(int bundle) {
+const std::vector<GameTip>& TipsOf(int bundle) {
   return GameContainer::Instance().GetTips<GameTipsData>("GameTipsData").*bundles[std::size_t(bundle)].tips;
 }
 
 // By their place in the table.
-std::vector<GuideItem> Names(const std::vector<TipsProperties>& words, int kind, const char* sheet) {
+std::vector<GuideItem> Names(const auto& words, int kind, const char* sheet) {
   std::vector<GuideItem> names;
   for (const TipsProperties& word : words)
     names.push_back(

@@ -6,6 +6,7 @@
 #include "game/competitive/cup/cup_battle.h"
 #include "game/core/ui/screen_ids.h"
 #include "game/kit/home_ahead.h"
+#include "game/kit/tips.h"
 #include "game/localization_catalogue/gameplay.h"
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/profile/user_data.h"
@@ -40,11 +41,17 @@ void TournamentResultWindowController::OnPropertiesSet() {
   for (const auto& card : heroesEndBattle) card->Object().SetActive(false);
   scoreTxt->SetText(Format("{0}: {1}", L::gameplay::score(), Properties().score));
   newRecord->SetActive(Properties().isNewRecord);
-  const bool isFavoured = UserData::Instance().tournamentData->CanBuffHeroes();
-  tipTxt->SetText(Properties().isLate ? L::playable_mode::cup_late_txt()
-                  : isFavoured        ? L::playable_mode::cup_tip_lessons_txt()
-                                      : L::playable_mode::cup_tip_favoured_txt());
+  tipTxt->SetText(Properties().isLate ? L::playable_mode::cup_late_txt() : Tip());
   TellPlayTime(true);
+}
+
+std::string TournamentResultWindowController::Tip() {
+  namespace Text = L::playable_mode;
+  std::vector<std::string> tips = {Text::cup_tip_lessons_txt(), Text::cup_tip_points_txt(), Text::cup_tip_again_txt(),
+                                   Text::cup_tip_spots_txt()};
+  if (!UserData::Instance().tournamentData->CanBuffHeroes())
+    tips.insert(tips.end(), {Text::cup_tip_favoured_txt(), Text::cup_tip_others_txt()});
+  return AnyOf(tips);
 }
 
 }  // namespace Drevan

@@ -40,6 +40,9 @@ class TournamentResultWindowController final : public AWindowController<Tourname
  protected:
   void AddListeners() override;
   void OnPropertiesSet() override;
+
+ private:
+  static std::string Tip();  // what to try next
 };
 COMPONENT(TournamentResultWindowController, scoreTxt, tipTxt, newRecord, backToLobbyBtn, heroesEndBattle)
 

@@ -19,6 +19,7 @@
 #include "game/data/defense.h"
 #include "game/data/game_container.h"
 #include "game/kit/home_ahead.h"
+#include "game/kit/tips.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/localization_catalogue/popup.h"
@@ -83,9 +84,12 @@ std::string HeroDefenseResultWindowController::Tip() const {
   const int owned = UserData::Instance().userHeroData->NumberHeroUnlocked();
   if (int(BattleEntry::heroList.size()) < std::min(owned, HeroSelectedDefenseModeController::places))
     return L::playable_mode::lamp_tip_team_txt();
+  std::vector<std::string> tips = {L::playable_mode::lamp_tip_guard_txt(), L::playable_mode::lamp_tip_flyers_txt(),
+                                   L::playable_mode::lamp_tip_evergreen_txt()};
   const auto& gifts = GameContainer::Instance().Get<DefendModeDataBase>().Get<DefendModeReward>().defendModeRewardDatas;
   const auto next = std::ranges::find_if(gifts, [this](const auto& row) { return row.wave > Properties().wave; });
-  return next == gifts.end() ? "" : L::playable_mode::lamp_tip_gifts_txt(next->wave);
+  if (next != gifts.end()) tips.push_back(L::playable_mode::lamp_tip_gifts_txt(next->wave));
+  return AnyOf(tips);
 }
 
 void HeroDefenseResultWindowController::PlayAnimation() {

@@ -50,7 +50,7 @@ void CheckDays(TableCheck& check, std::string_view list, const Days& days, const
   }
 }
 
-void CheckTips(TableCheck& check, std::string_view sheet, const std::vector<TipsProperties>& tips) {
+void CheckTips(TableCheck& check, std::string_view sheet, const auto& tips) {
   for (const TipsProperties& tip : tips) {
     check.NeedText(sheet, tip.keyLocalize);
     check.NeedText(sheet, tip.keyTipName);
