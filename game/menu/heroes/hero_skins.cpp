@@ -34,7 +34,8 @@ std::string DescribeSkin(const Skin::SkinItem& skin) {
 }  // namespace
 
 void SkinStatItemUI::SetStat(RPGStatType type, float value, float totalValue) {
-  statName->SetText(Ultilities::GetNameStat(type));
+  if (statName) statName->SetText(Ultilities::GetNameStat(type));
+  if (statIcon) statIcon->SetPicture(ResourceUtils::GetSpriteAtlas("stat_icons", Format("icon_stat_{0}", int(type))));
   statValue->SetText(Format("+{0}", value));
   totalStatValue->SetText(totalValue > 0 ? Format("{0}", totalValue) : "");
 }

@@ -12,9 +12,10 @@ namespace Drevan {
 class SkinStatItemUI : public Engine::Component {
  public:
   Engine::Ref<Engine::Label> statName, statValue, totalStatValue;
+  Engine::Ref<Engine::Image> statIcon;                            // on cards, in place of the name
   void SetStat(RPGStatType type, float value, float totalValue);  // without a total: 0
 };
-COMPONENT(SkinStatItemUI, statName, statValue, totalStatValue)
+COMPONENT(SkinStatItemUI, statName, statValue, totalStatValue, statIcon)
 
 // An outfit, what it adds, and the way to it.
 class SkinItemUI : public Engine::Component {

@@ -6,6 +6,7 @@
 #include "game/data/enemies.h"
 #include "game/data/game_container.h"
 #include "game/data/inventory.h"
+#include "game/data/skins.h"
 #include "game/data/spells.h"
 #include "game/data/towers.h"
 #include "game/data/unit_data_base.h"
@@ -59,6 +60,22 @@ TEST(Balance, ARarerSpellIsNoneTheWorse) {
       EXPECT_GE(rare.duration, plain.duration) << id << " at level " << level + 1;
       EXPECT_LE(rare.cooldown, plain.cooldown) << id << " at level " << level + 1;
     }
+  }
+}
+
+// As much of each as is worth 20 health or 2 damage.
+TEST(Balance, OutfitsAreEqualInWorthAndDifferInKind) {
+  const std::map<RPGStatType, float> units = {{RPGStatType::Health, 20},        {RPGStatType::Damage, 2},
+                                              {RPGStatType::Armor, 6},          {RPGStatType::Resistance, 6},
+                                              {RPGStatType::HpRegeneration, 3}, {RPGStatType::MoveSpeed, 0.2f},
+                                              {RPGStatType::AttackSpeed, 0.05f}};
+  std::set<std::pair<int, std::map<RPGStatType, float>>> known;
+  for (const Skin::SkinItem& skin : Data().GetHeroSkinDatabase().items) {
+    std::map<RPGStatType, float> gains;
+    float worth = 0;
+    for (const auto& [stat, value] : skin.GetStats()) worth += (gains[stat] = value) / units.at(stat);
+    EXPECT_NEAR(worth, 2, 0.01f) << skin.skinId;
+    EXPECT_TRUE(known.insert({skin.GetHeroId(), gains}).second) << skin.skinId;
   }
 }
 
