@@ -2,6 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/files/folders.h"
+#include "engine/record/csv.h"
 #include "game/data/checks/table_check.h"
 #include "game/data/quest_tables.h"
 
@@ -12,6 +13,21 @@ TEST(Content, TablesHaveAllThatTheCodeNeeds) {
   ContentCheck check;
   CheckTables(check);
   for (const std::string& fault : check.Faults()) ADD_FAILURE() << fault;
+}
+
+// A code that stands nowhere is a gift for nobody.
+TEST(Content, ACuriousReaderFindsEachGiftCode) {
+  const auto read = [](const std::filesystem::path& file) {
+    std::ostringstream text;
+    text << std::ifstream(file).rdbuf();
+    return text.str();
+  };
+  const std::filesystem::path assets = Engine::Assets::Folder();
+  std::string texts;
+  for (const auto& sheet : std::filesystem::directory_iterator(assets / "Localization/en")) texts += read(sheet.path());
+  const auto rows = Engine::CsvReader::ParseCsv(read(assets / "CSV/Server/gift-codes.csv"));
+  ASSERT_GT(rows.size(), 1u);
+  for (const auto& row : std::span(rows).subspan(1)) EXPECT_TRUE(texts.find(row.Cell(0)) != texts.npos) << row.Cell(0);
 }
 
 TEST(Content, FaultsAreNamedByFileRowAndColumn) {
