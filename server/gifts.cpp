@@ -34,10 +34,14 @@ std::optional<Gift> Find(const Call& call, Connection& database, const std::stri
   return std::nullopt;
 }
 
-GiftCodeInbound Look(const Call& call, Connection& database, const std::string& code, std::int64_t account) {
+int FaultOf(const std::string& code) {
   auto isLetter = [](char c) { return (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-'; };
-  if (code.empty() || code.size() > longestCode) return {LogicCode::GIFT_CODE_LENGTH_INVALID, ""};
-  if (!std::all_of(code.begin(), code.end(), isLetter)) return {LogicCode::GIFT_CODE_INVALID, ""};
+  if (code.empty() || code.size() > longestCode) return LogicCode::GIFT_CODE_LENGTH_INVALID;
+  return std::all_of(code.begin(), code.end(), isLetter) ? LogicCode::SUCCESS : LogicCode::GIFT_CODE_INVALID;
+}
+
+GiftCodeInbound Look(const Call& call, Connection& database, const std::string& code, std::int64_t account) {
+  if (const int fault = FaultOf(code)) return {fault, ""};
   if (call.Number("game_id") != thisGame) return {LogicCode::GAME_NOT_FOUND, ""};
   const std::optional<Gift> gift = Find(call, database, code);
   if (!gift) return {LogicCode::GIFT_CODE_NOT_FOUND, ""};
@@ -87,6 +91,9 @@ Answer ClaimGift(const Call& call) {
 }
 
 void AddGift(Office& office, const GiftCode& gift) {
+  if (FaultOf(Wire::NormalCode(gift.code)) != LogicCode::SUCCESS)
+    throw std::runtime_error("nobody can type " + gift.code + ": codes have letters, digits and -, " +
+                             std::to_string(longestCode) + " at most");
   for (const GiftReward& reward : gift.rewards)
     if (!office.tables.Knows(reward))
       throw std::runtime_error("nobody can give " + reward.type + ":" + std::to_string(reward.id) + ":" +

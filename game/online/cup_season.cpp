@@ -52,6 +52,13 @@ void CupSeason::TakeTimes(const CorvelUtils::EventTimeOutbound& events) {
   }
 }
 
+void CupSeason::End() {
+  User().SetProssingResetSeason();
+  User().endTime = 0;  // until the server tells the next one
+  UserData::Instance().Save();
+  Engine::Events::Emit(GamePlayEvent::OnNewSeasonTournament);
+}
+
 bool CupSeason::TakeReward(const CorvelTournamentMode::SeasonRewardState& state) {
   constexpr int waits = 1;
   UserTournamentData& user = User();

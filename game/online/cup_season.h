@@ -14,6 +14,9 @@ struct CupSeason {
   // Times that can't be those of a running season change nothing.
   static void TakeTimes(const CorvelUtils::EventTimeOutbound& events);
 
+  // For a minute the Cup is being polished.
+  static void End();
+
   // Whether the player is still to get the last season's reward. Place and rating come first, and it is paid once.
   static bool TakeReward(const CorvelTournamentMode::SeasonRewardState& state);
 };

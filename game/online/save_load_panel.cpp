@@ -37,10 +37,15 @@ void Report(const char* button, int id) { Port<Analytics>::Get().ButtonClick("pr
 
 void ShowFault(const std::string& text, int code) { ShowToastNoti(Format("{0}, ERROR CODE: {1}", text, code)); }
 
-void Ask(const std::string& question, const std::string& yes, std::function<void()> act) {
-  UIFrame::Instance()->OpenWindow(ScreenIds::popup_notice,
-                                  {L::popup::notice_txt(), question, PopupNoticeWindowProperties::TwoOption, yes,
-                                   std::move(act), L::button::btn_cancel(), nullptr, true});
+PopupNoticeWindowProperties Question(const std::string& question, const std::string& yes, std::function<void()> act) {
+  return {L::popup::notice_txt(),
+          question,
+          PopupNoticeWindowProperties::TwoOption,
+          yes,
+          std::move(act),
+          L::button::btn_cancel(),
+          nullptr,
+          true};
 }
 
 void OnRestored(int logicCode) {
@@ -142,7 +147,10 @@ void SaveLoadUIController::OnLoginSuccess() {
 void SaveLoadUIController::LoadClick() {
   Report("load", 6);
   if (!LoadSaveUtilities::IsAuthenticated()) return CloudSaveClick([this] { LoadClick(); });
-  Ask(L::popup::restore_question(), L::button::btnr_restore(), RestoreFromCloud);
+  const bool isHere = Port<CloudSave>::Get().IsOnThisComputer();
+  Open(ScreenIds::popup_notice_form_2,
+       Question(isHere ? L::cloud::copy_restore_question() : L::popup::restore_question(), L::button::btnr_restore(),
+                RestoreFromCloud));
 }
 
 void SaveLoadUIController::SaveClick() {
@@ -152,9 +160,10 @@ void SaveLoadUIController::SaveClick() {
   if (!LoadSaveUtilities::CanSyncDataToday()) return ShowToastNoti(L::popup::save_limit_notice());
   constexpr int most = LoadSaveUtilities::SavesOfADay;
   const bool isHere = Port<CloudSave>::Get().IsOnThisComputer();
-  Ask((isHere ? L::cloud::copy_save_question() : L::popup::data_save_question()) + "\n" +
-          L::popup::save_limit(std::max(most - LoadSaveUtilities::GetSavedToday(), 0), most),
-      L::button::btn_backup(), Save);
+  Open(ScreenIds::popup_notice,
+       Question((isHere ? L::cloud::copy_save_question() : L::popup::data_save_question()) + "\n" +
+                    L::popup::save_limit(std::max(most - LoadSaveUtilities::GetSavedToday(), 0), most),
+                L::button::btn_backup(), Save));
 }
 
 void SaveLoadUIController::OnSaveSuccess() {

@@ -5,6 +5,7 @@
 #include "game/data/game_container.h"
 #include "game/data/reward_popups.h"
 #include "game/data/rows.h"
+#include "game/profile/daily_pass.h"
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/user_data.h"
 #include "game/shop/product_effects.h"
@@ -67,11 +68,11 @@ std::vector<Reward> Milk::GiftsOfNextPack() const {
   return gifts;
 }
 
-// The first day's gifts come with the first pack.
+// The first day's gifts come with the first pack. If today's pass is still to come, they come with that.
 void Milk::Begin() const {
   const bool isFirst = !Packs().HasBoughtAnyPack();
   Packs().AddPack(GiftsOfNextPack());
-  if (isFirst) Grant();
+  if (isFirst && IsTodayGreeted()) Grant();
 }
 
 std::vector<Reward> Milk::ClaimDaily() const { return Packs().CanRewardDaily() ? Grant() : std::vector<Reward>(); }

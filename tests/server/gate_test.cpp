@@ -320,6 +320,7 @@ TEST_F(GateTest, GivesEachGiftOnceToAnAccount) {
 TEST_F(GateTest, NobodyPromisesWhatCantBeGiven) {
   for (const GiftReward& bad : {GiftReward{"Money", 0, -5}, {"Money", 99, 5}, {"Hero", 1008, 1}, {"Gold", 0, 1}})
     EXPECT_THROW(AddGift(*office, {.code = "BAD", .rewards = {{"Money", 0, 5}, bad}}), std::runtime_error) << bad.type;
+  EXPECT_THROW(AddGift(*office, {.code = "NOT_TYPED", .rewards = {{"Money", 0, 5}}}), std::runtime_error);
   AddGift(*office, {.code = "GOOD", .rewards = {{"Hero", 1009, 1}, {"Money", 23, 5}, {"Inventory", 4001, 1}}});
 }
 

@@ -3,7 +3,10 @@
 #include "engine/services/device.h"
 #include "engine/services/platform.h"
 #include "game/core/base/text_format.h"
+#include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/popup.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_tournament_data.h"
 
 namespace Drevan {
 
@@ -16,6 +19,13 @@ void PopupPlayerBanWindow::AddListeners() {
 void PopupPlayerBanWindow::OnPropertiesSet() {
   txtTitle->SetText(L::popup::notice_txt());
   btnLink->Object().SetActive(!SupportPage().empty());
+}
+
+void TellCupIsClosed() {
+  Open(ScreenIds::popup_server_maintain,
+       {.title = L::popup::notice_txt(),
+        .content = L::popup::server_maintenance_txt(),
+        .timeRemain = UserData::Instance().tournamentData->GetTimeRemainResetSeason()});
 }
 
 // One that is over closes at once.

@@ -29,4 +29,6 @@ class PopupServerMaintainWindow final : public AWindowController<PopupServerMain
 };
 COMPONENT(PopupServerMaintainWindow, txtTitle, txtContent, timeCountDown)
 
+void TellCupIsClosed();
+
 }  // namespace Drevan

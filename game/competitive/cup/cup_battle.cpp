@@ -155,14 +155,14 @@ void TournamentGamePlayController::AskToTryAgain() {
 }
 
 void TournamentGamePlayController::AskToGiveUp() {
-  Open(ScreenIds::popup_notice, {.title = L::popup::notice_txt(),
-                                 .content = L::popup::warning_internet_lost_data(),
-                                 .popupType = Notice::TwoOption,
-                                 .lbButtonYes = L::button::btn_yes(),
-                                 .okOnClick = [this] { Run(Close(0, true), Scope::Exists); },
-                                 .lbButtonNo = L::button::btn_no(),
-                                 .noOnClick = [this] { Send(); },
-                                 .closeOnClick = [this] { Send(); }});
+  Open(ScreenIds::popup_notice_form_2, {.title = L::popup::notice_txt(),
+                                        .content = L::popup::warning_internet_lost_data(),
+                                        .popupType = Notice::TwoOption,
+                                        .lbButtonYes = L::button::btn_yes(),
+                                        .okOnClick = [this] { Run(Close(0, true), Scope::Exists); },
+                                        .lbButtonNo = L::button::btn_no(),
+                                        .noOnClick = [this] { Send(); },
+                                        .closeOnClick = [this] { Send(); }});
 }
 
 void TournamentGamePlayController::UpdateRanking() {

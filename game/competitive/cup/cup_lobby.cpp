@@ -2,6 +2,7 @@
 
 #include "engine/events/events.h"
 #include "engine/sound/sound.h"
+#include "game/competitive/cup/closed.h"
 #include "game/competitive/cup/cup_ranking.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/assets/sound_constant.h"
@@ -176,12 +177,8 @@ void TournamentLobbyWindow::ShowRules() const {
 
 // --- leaving
 
-// For a minute the Cup is being polished.
 void TournamentLobbyWindow::HandleOnEnd() {
-  User().SetProssingResetSeason();
-  User().endTime = 0;  // until the server tells the next one
-  UserData::Instance().Save();
-  Events::Emit(GamePlayEvent::OnNewSeasonTournament);
+  CupSeason::End();
   Run(LeaveSoon(), Scope::Exists);
 }
 
@@ -190,6 +187,7 @@ Routine TournamentLobbyWindow::LeaveSoon() {
   if (!IsOpen()) co_return;
   UIFrame::Instance()->CloseAllPopup(false);
   CloseToHome(ScreenIds::tournament_lobby);
+  TellCupIsClosed();
 }
 
 void TournamentLobbyWindow::CloseClick() {

@@ -4,6 +4,7 @@
 #include "engine/events/events.h"
 #include "engine/object/pool.h"
 #include "engine/sound/sound.h"
+#include "game/competitive/cup/closed.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
@@ -18,6 +19,7 @@
 #include "game/localization_catalogue/currency_type.h"
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/localization_catalogue/popup.h"
+#include "game/online/cup_season.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_tournament_data.h"
@@ -143,12 +145,10 @@ void ShopTournamentContainer::Repaint() {
 }
 
 void ShopTournamentContainer::HandleOnEnd() {
-  User().SetProssingResetSeason();
-  User().endTime = 0;
-  UserData::Instance().Save();
-  Events::Emit(GamePlayEvent::OnNewSeasonTournament);
+  CupSeason::End();
   UIFrame::Instance()->CloseAllPopup(false);
   CloseToHome(ScreenIds::shop_scene);
+  TellCupIsClosed();
 }
 
 }  // namespace Drevan

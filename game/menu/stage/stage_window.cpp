@@ -102,8 +102,12 @@ void CampaignInfoWindowController::SetHero(const HeroSelectedData& hero) {
       return PopupUtils::ShowToastNoti(L::popup::hero_pre_trial_toast_txt());
     ShowTeam(CampaignInfo::GetTeamWithoutTrial());
   } else {
+    std::vector<int> before = heroSelectedController->GetHeroList();
     hero.level < 1 ? heroSelectedController->RemoveHero(hero.heroId) : heroSelectedController->AddHero(hero);
-    CampaignInfo::SaveTeam(heroSelectedController->GetHeroList());
+    std::vector<int> team = heroSelectedController->GetHeroList();
+    for (int waiting : HeroIdsOf(User().userHeroData->selectedHeroes))  // he made room for a guest
+      if (!std::ranges::count(before, waiting) && !std::ranges::count(team, waiting)) team.push_back(waiting);
+    CampaignInfo::SaveTeam(team);
   }
   heroBarController->Refresh();
 }

@@ -125,6 +125,8 @@ TEST_F(LobbyTest, ASeasonThatEndsSendsThePlayerHome) {
   Go(ScreenIds::tournament_lobby);
   Go(ScreenIds::tournament_select_heroes_popup);
   Frames(400);
+  EXPECT_EQ(Screen(), "popup_server_maintain") << "it says why";
+  PressBack();
   EXPECT_EQ(Screen(), "home");
   EXPECT_GT(Cup().GetTimeRemainResetSeason(), 0);
 }
@@ -147,7 +149,7 @@ TEST_F(LobbyTest, TheTeamPanelNoticesTheSeasonsEndAndKnowsTheWayBack) {
   TapOn("btnStart");
   EXPECT_EQ(User().GetMoney(MoneyType::TournamentTicket), tickets);
   Frames(100);
-  EXPECT_EQ(Screen(), "home");
+  EXPECT_EQ(Screen(), "popup_server_maintain");
 }
 
 TEST_F(LobbyTest, ASeasonIsTakenOverOnce) {

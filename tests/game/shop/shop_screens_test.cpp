@@ -262,6 +262,21 @@ TEST_F(ShopScreens, MilkPaidForAfterMidnightPaysItsFirstDayOnce) {
   EXPECT_EQ(Gems(), 1000 + 60 + 15);
 }
 
+TEST_F(ShopScreens, MilkThatIsDeliveredAtTheNextDaysStartPaysItsFirstDayOnce) {
+  const Milk milk{SubscriptionType::Weekly};
+  RunDailyPass();
+  milk.Packs().orderedGifts = {Reward::Create(ResourceType::Money, MoneyType::Diamond, 15)};
+  DeviceClock::Move(std::chrono::hours(12));
+  platform.store->Buy(milk.Product().productId);  // nobody waits for it any more
+  Frames(40);
+  TapOn("btnYes");
+  Frames(100);
+  RunDailyPass();
+  milk.ClaimDaily();
+  EXPECT_TRUE(milk.ClaimDaily().empty());
+  EXPECT_EQ(Gems(), 1000 + 60 + 15);
+}
+
 TEST_F(ShopScreens, EmptyBottlesCanBeFilledAgainAndAgain) {
   for (int time = 0; time < 3; time++) {
     Screens().OpenWindow(ScreenIds::shop_scene, {ShopTabId::Subscription});

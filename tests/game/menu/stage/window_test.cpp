@@ -150,6 +150,18 @@ TEST_F(StageWindow, WhoMakesRoomForAGuestComesBack) {
   EXPECT_EQ(Team(), (std::vector{1001, 1002, 1004}));
 }
 
+TEST_F(StageWindow, WhoMadeRoomForAGuestStaysInTheTeamThatIsChangedThere) {
+  Own({1002, 1004, 1005});
+  User().userHeroData->SetDefaultSelectedHeroes(
+      std::vector<HeroSelectedData>{{1001, 1, 0}, {1002, 1, 1}, {1004, 1, 2}});
+  Win(3);
+  Open(300);
+  Stage().SetHero({.heroId = 1002});
+  Stage().SetHero({.heroId = 1005, .level = 1});
+  EXPECT_EQ(Team(), (std::vector{1003, 1001, 1005}));
+  EXPECT_EQ(HeroIdsOf(User().userHeroData->selectedHeroes), (std::vector{1001, 1005, 1004}));
+}
+
 TEST_F(StageWindow, ALockedStageDoesntStart) {
   Open(400, true);
   Stage().btnStart->Click();
