@@ -96,12 +96,9 @@ void WindowUILayer::ShowScreen(IWindowController& window, Properties properties)
 void WindowUILayer::DoShow(WindowHistoryEntry entry) {
   IWindowController& window = *entry.screen;
   window.FinishHiding();
-  if (&window == CurrentWindow()) {
-    static std::set<std::string> told;
-    if (told.insert(window.ScreenId).second)
-      Engine::Log::Warning("[WindowUILayer] The requested WindowId (" + window.ScreenId + ") is already open!");
-    return;
-  }
+  if (&window == CurrentWindow())
+    return Engine::Log::Once(Engine::Log::Level::Warning,
+                             "[WindowUILayer] The requested WindowId (" + window.ScreenId + ") is already open!");
   if (!window.Accepts(entry.properties.get())) return;
   shows++;
   if (!StandsApart(window)) windowHistory.push_back(entry);
