@@ -20,7 +20,7 @@ TEST_F(GameTest, EachTextHasItsAccessor) {
   Localization::Current().SetLocalCultureInfo("en");
   EXPECT_EQ(L::button::btn_ok(), "OK");
   EXPECT_EQ(L::popup::go_to_shop_question_txt("Gems"), "Would you like more Gems?");
-  EXPECT_NE(L::button::rewards(), L::gameplay::rewards());
+  EXPECT_NE(L::popup::normal_rune_name(), L::gameplay::normal_rune_name());
   EXPECT_EQ(R::enemy::GetNameEnemy(3001), L::enemy::enemy_name_3001());
   EXPECT_EQ(R::enemy::GetWarnEnemy(9999), "#enemy-enemy_warn_9999");
   EXPECT_EQ(R::heroes::GetTagHero(1001), L::heroes::hero_tag_1001());

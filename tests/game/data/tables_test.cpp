@@ -115,7 +115,7 @@ TEST_F(TowerTables, ShowWhatWasLearned) {
   EXPECT_EQ(barrack.GetDataStatBaseByLevel(2)->damage,
             static_cast<const TowerData2004&>(barrack).dataSoldiers[1].damage);
   EXPECT_EQ(Data().GetTowerData(2002)->GetInfoSkill(1, 0, "{0} at once"),
-            "A whirl on the road sends walkers back to the start.");
+            "Wrong Way sends walkers back to the start of the road.");
 }
 
 TEST(Tables, OfEventsAreTheAppsOwnWhoeverAsksFirst) {

@@ -45,7 +45,7 @@ TEST_F(RoomsOfHome, NoStarIsEverLost) {
 
 TEST_F(RoomsOfHome, EachLessonSaysWhatItBrings) {
   EXPECT_EQ(TowerSkillItem({2001, 6}).Describe(), "Arrows have a 25% chance to deal 250% damage.");
-  EXPECT_EQ(TowerSkillItem({2004, 4}).Describe(), "Footmen rest 30% shorter.");
+  EXPECT_EQ(TowerSkillItem({2004, 4}).Describe(), "Footmen come back 30% sooner.");
   EXPECT_EQ(TowerSkillItem({2008, 3}).Describe(), "More Tea Keepers in each tower: +1.");
   for (int tower = 2001; tower <= 2008; tower++)
     for (int level = 1; level <= 6; level++)
