@@ -39,7 +39,7 @@ std::vector<std::string> ShownTexts(const Engine::Record& record, const void* ta
                                     int level) {
   std::vector<std::string> texts;
   ForEachWord(columns, [&](std::string_view column) {
-    texts.push_back(Format("{0}", RowUpToLevel(ShownValues(record, table, column), level)));
+    texts.push_back(Phrase("{0}", RowUpToLevel(ShownValues(record, table, column), level)));
   });
   return texts;
 }

@@ -100,9 +100,9 @@ std::vector<StatChange> TowerData2001::Lessons() const {
 }
 
 std::string TowerData2001::GetInfoSkill(int skillId, int level, const std::string& desc) const {
-  if (skillId == 1) return Format(desc, NextRow(skill2, level).atkSpeedBonusPercent * 100);
+  if (skillId == 1) return Phrase(desc, NextRow(skill2, level).atkSpeedBonusPercent * 100);
   const Skill1& skill = NextRow(skill1, level);
-  return Format(desc, skill.numberArrow, skill.damage * (1 + BonusStat().bonusDamage));
+  return Phrase(desc, skill.numberArrow, skill.damage * (1 + BonusStat().bonusDamage));
 }
 
 Tower2002BonusStat TowerData2002::BonusStat() const { return Upgrades().GetTotalBonusStat2002(BonusLevel()); }
@@ -118,9 +118,9 @@ std::string TowerData2002::GetInfoSkill(int skillId, int level, const std::strin
   Tower2002BonusStat bonus = BonusStat();
   if (skillId == 1)
     return bonus.level > 2 ? L::upgrade_tower::tower_up_des_2002_2()
-                           : Format(desc, NextRow(skill2, level).numberMaxTarget);
+                           : Phrase(desc, NextRow(skill2, level).numberMaxTarget);
   const Skill1& skill = NextRow(skill1, level);
-  return Format(desc, skill.numberMagicBall + bonus.upgradedBall, skill.damagePerShot);
+  return Phrase(desc, skill.numberMagicBall + bonus.upgradedBall, skill.damagePerShot);
 }
 
 Tower2003BonusStat TowerData2003::BonusStat() const { return Upgrades().GetTotalBonusStat2003(BonusLevel()); }
@@ -133,9 +133,9 @@ std::vector<StatChange> TowerData2003::Lessons() const {
 }
 
 std::string TowerData2003::GetInfoSkill(int skillId, int level, const std::string& desc) const {
-  if (skillId == 1) return Format(desc, NextRow(skill2, level).damage);
+  if (skillId == 1) return Phrase(desc, NextRow(skill2, level).damage);
   Tower2003BonusStat bonus = BonusStat();
-  std::string text = Format(desc, 3, NextRow(skill1, level).damage * (1 + bonus.bonusDamageSkill1));
+  std::string text = Phrase(desc, 3, NextRow(skill1, level).damage * (1 + bonus.bonusDamageSkill1));
   if (bonus.level < 6) return text;
   return text + ". " +
          L::tower::tower_skill_des_2003_0_update(bonus.level6Stat.secondDamage, bonus.level6Stat.slowDown * 100);
@@ -153,10 +153,10 @@ std::vector<StatChange> TowerData2004::Lessons() const {
 std::string TowerData2004::GetInfoSkill(int skillId, int level, const std::string& desc) const {
   if (skillId == 1) {
     const Skill2& skill = NextRow(skill2, level);
-    return Format(desc, skill.armorBonus * 100, skill.magicResBonus * 100);
+    return Phrase(desc, skill.armorBonus * 100, skill.magicResBonus * 100);
   }
   const Skill1& skill = NextRow(skill1, level);
-  return Format(desc, skill.chance * 100, skill.damage);
+  return Phrase(desc, skill.chance * 100, skill.damage);
 }
 
 Tower2005BonusStat TowerData2005::BonusStat() const { return Upgrades().GetTotalBonusStat2005(BonusLevel()); }
@@ -169,8 +169,8 @@ std::vector<StatChange> TowerData2005::Lessons() const {
 }
 
 std::string TowerData2005::GetInfoSkill(int skillId, int level, const std::string& desc) const {
-  if (skillId == 1) return Format(desc, NextRow(skill2s, level).increaseDamage * 100);
-  return Format(desc, NextRow(skill1s, level).damage * (1 + BonusStat().ratioDamageSkill1));
+  if (skillId == 1) return Phrase(desc, NextRow(skill2s, level).increaseDamage * 100);
+  return Phrase(desc, NextRow(skill1s, level).damage * (1 + BonusStat().ratioDamageSkill1));
 }
 
 Tower2006BonusStat TowerData2006::BonusStat() const { return Upgrades().GetTotalBonusStat2006(BonusLevel()); }
@@ -182,9 +182,9 @@ std::vector<StatChange> TowerData2006::Lessons() const {
 }
 
 std::string TowerData2006::GetInfoSkill(int skillId, int level, const std::string& desc) const {
-  if (skillId == 1) return Format(desc, NextRow(skill2, level).duration);
+  if (skillId == 1) return Phrase(desc, NextRow(skill2, level).duration);
   const Skill1& skill = NextRow(skill1, level);
-  return Format(desc, skill.numberBug, NextRow(dataSpider, level).damage, skill.percentDmg * 100);
+  return Phrase(desc, skill.numberBug, NextRow(dataSpider, level).damage, skill.percentDmg * 100);
 }
 
 Tower2007BonusStat TowerData2007::BonusStat() const { return Upgrades().GetTotalBonusStat2007(BonusLevel()); }
@@ -198,10 +198,10 @@ std::vector<StatChange> TowerData2007::Lessons() const {
 std::string TowerData2007::GetInfoSkill(int skillId, int level, const std::string& desc) const {
   if (skillId == 1) {
     const Tower2007Skill2Data& skill = NextRow(skill2s, level);
-    return Format(desc, skill.damage, skill.damage * (1 + BonusStat().bonusSkill2Damage), skill.burnDuration);
+    return Phrase(desc, skill.damage, skill.damage * (1 + BonusStat().bonusSkill2Damage), skill.burnDuration);
   }
   const Tower2007Skill1Data& skill = NextRow(skill1s, level);
-  return Format(desc, skill.parentBombDamage, skill.bombQuantity, skill.childBombDamage);
+  return Phrase(desc, skill.parentBombDamage, skill.bombQuantity, skill.childBombDamage);
 }
 
 Tower2008BonusStat TowerData2008::BonusStat() const { return Upgrades().GetTotalBonusStat2008(BonusLevel()); }
@@ -214,9 +214,9 @@ std::vector<StatChange> TowerData2008::Lessons() const {
 }
 
 std::string TowerData2008::GetInfoSkill(int skillId, int level, const std::string& desc) const {
-  if (skillId == 1) return Format(desc, NextRow(skill2, level).hpBonus);
+  if (skillId == 1) return Phrase(desc, NextRow(skill2, level).hpBonus);
   const Skill1& skill = NextRow(skill1, level);
-  return Format(desc, skill.chance * 100, (skill.ratio + BonusStat().counterAttackSkill1) * 100);
+  return Phrase(desc, skill.chance * 100, (skill.ratio + BonusStat().counterAttackSkill1) * 100);
 }
 
 int TowerRaiseCost::GetSellCost(int raiseLevel, int skill1Level, int skill2Level) const {

@@ -70,7 +70,7 @@ const char* SpellRarityRateInfo::GetColorRarity(int rarity) {
 void SpellRarityRateInfo::SetInfo(int rarityId, float ratio) {
   nameRarity->SetText(Ultilities::GetRarity(rarityId));
   nameRarity->SetColour(Ultilities::GetColorFromHtmlString(GetColorRarity(rarityId)));
-  rate->SetText(Format("{0:n2}%", ratio * 100));
+  rate->SetText(Phrase("{0:n2}%", ratio * 100));
 }
 
 void RateItem::SetData(const Reward& item) {

@@ -78,19 +78,19 @@ void EncyRuneTabContainer::ShowLevel(const GuideItem& item, int level) {
       InventoryDataBase::GetRuneIdConvert(item.id, item.rarity));
   if (!rune) return;
   const RuneStatBase& stat = rune->GetRuneStatBaseByLevel(level);
-  const std::string ratio = Format("{0}%", stat.ratioBonus * 100);
+  const std::string ratio = Phrase("{0}%", stat.ratioBonus * 100);
   constexpr int healing = 6, nutcracker = 10, moth = 11;
   std::string names[2] = {Ultilities::GetNameStat(stat.statBonus)}, values[2] = {ratio};
   if (item.id == nutcracker || item.id == moth) {
     names[0] = L::rune::bonus_damage_chance_enhanced();
     names[1] = L::rune::bonus_damage_condition_enhanced(item.id == moth ? L::gameplay::name_resistance()
                                                                         : L::gameplay::name_armor());
-    values[1] = Format("{0:n2}%", stat.valueBonus * 100);
+    values[1] = Phrase("{0:n2}%", stat.valueBonus * 100);
   } else if (item.id == healing) {
     names[1] = Ultilities::GetNameStat(stat.statApplyChance);
-    values[1] = Format("{0}", stat.valueBonus);
+    values[1] = Phrase("{0}", stat.valueBonus);
   } else if (stat.ratioBonus <= 0) {
-    values[0] = Format("{0}", stat.valueBonus);
+    values[0] = Phrase("{0}", stat.valueBonus);
   }
   for (std::size_t row = 0; row < listStatInfo.size(); row++) {
     listStatInfo[row]->Object().SetActive(!names[row].empty());

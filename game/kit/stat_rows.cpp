@@ -29,7 +29,7 @@ void ItemStatInfo::ShowInfoStat(float value, float gain, bool isPercent) {
   if (iconStat) iconStat->SetPicture(ResourceUtils::GetSpriteAtlas("stat_icons", Format("icon_stat_{0}", int(type))));
   const bool isNear = type == RPGStatType::RangeDetect && value <= 0;
   const float shown = std::nearbyint(100 * value), more = isPercent ? std::nearbyint(100 * gain) : gain;
-  Say(statValue, isNear ? L::gameplay::short_distance() : isPercent ? Format("{0}%", shown) : ShortNumber(value));
+  Say(statValue, isNear ? L::gameplay::short_distance() : isPercent ? Phrase("{0}%", shown) : ShortNumber(value));
   Say(statLvlUp, more < 0.1f ? "" : Format("+{0}{1}", ShortNumber(more), isPercent ? "%" : ""));
   Say(statDesc, Ultilities::GetNameStat(type));
 }

@@ -15,7 +15,7 @@ struct TextKey {
   std::string operator()() const;
   template <class... Arguments>
   std::string operator()(const Arguments&... arguments) const {
-    return Format((*this)(), arguments...);
+    return Phrase((*this)(), arguments...);
   }
 };
 

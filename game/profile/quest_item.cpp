@@ -42,7 +42,7 @@ bool QuestItem::IsLocked() const {
 
 void QuestItem::GoToTarget() {
   if (IsLocked())
-    Engine::Events::Emit(GamePlayEvent::ShortNoti, Format(L::popup::spell_unlock_condition(), Level().stageUnlock + 1));
+    Engine::Events::Emit(GamePlayEvent::ShortNoti, Phrase(L::popup::spell_unlock_condition(), Level().stageUnlock + 1));
 }
 
 bool QuestItem::IsCanIncrease() const { return !IsComplete() || !IsLastLevel(); }

@@ -44,19 +44,19 @@ void QuestRow::ShowState(const QuestItem& quest) {
 }
 
 std::string ItemDailyQuestUi::Title(const QuestItem& quest) const {
-  return Format(Text("quest", Format("quest_daily_{0}", quest.questId)), NeedOf(quest));
+  return Phrase(Text("quest", Format("quest_daily_{0}", quest.questId)), NeedOf(quest));
 }
 
 std::string ItemAchievementUi::Title(const QuestItem& quest) const {
   const int named = quest.victim.empty() ? 0 : quest.victim.front();
   if (quest.targetType == TargetType::ReacheRankTournament)
-    return Format(Text("quest", "quest_reach_rank_tournament"),
+    return Phrase(Text("quest", "quest_reach_rank_tournament"),
                   Text("playable_mode", Format("tournament_rank_{0}", named)));
   const std::string text = Text("achievement", Format("achievement_{0}", quest.questId));
-  if (quest.targetType == TargetType::Set6Rune) return Format(text, quest.victim.size() > 1 ? quest.victim[1] : 1);
+  if (quest.targetType == TargetType::Set6Rune) return Phrase(text, quest.victim.size() > 1 ? quest.victim[1] : 1);
   if (quest.targetType == TargetType::AnyRune && quest.questType == QuestType::Upgrade)
-    return Format(text, named, NeedOf(quest));
-  return Format(text, NeedOf(quest));
+    return Phrase(text, named, NeedOf(quest));
+  return Phrase(text, NeedOf(quest));
 }
 
 }  // namespace Drevan

@@ -73,7 +73,7 @@ void DismantlePromptWindowController::AddListeners() {
 void DismantlePromptWindowController::OnPropertiesSet() {
   txtTile->SetText(Properties().title);
   txtContent->SetText(Properties().content);
-  txtWatchAds->SetText(Format("+ {0}%", ExtraForShow() * 100));
+  txtWatchAds->SetText(Phrase("+ {0}%", ExtraForShow() * 100));
   gridReward->ReturnPool();
   gridReward->SetData(std::vector{Reward::Create(ResourceType::Money, MoneyType::ExpRune, Properties().totalExp)});
 }

@@ -16,7 +16,7 @@ namespace {
 constexpr int healing = 6, cooldown = 9, nutcracker = 10, moth = 11;
 
 std::string Marked(const char* format, float value) {
-  return Format("<color=#bb5c14>{0}</color>", Format(format, value));
+  return Format("<color=#bb5c14>{0}</color>", Phrase(format, value));
 }
 std::string Percent(float ratio) { return Marked("{0}", ratio * 100); }
 
@@ -51,10 +51,10 @@ std::string RuneTexts::OfSet(int kind, int pieces) {
   const RuneSetBonusStat* set =
       GameContainer::Instance().Get<InventoryDataBase>().Get<RuneSetBonusDatabase>().GetDataRuneSet(kind, pieces);
   if (!set || set->statValue.empty() || set->statType.empty()) return begin;
-  const std::string percent = Format("{0}", set->statValue[0] * 100);
+  const std::string percent = Phrase("{0}", set->statValue[0] * 100);
   switch (kind) {
     case healing:
-      return begin + Healing(percent, Format("{0}", set->statValue.back()));
+      return begin + Healing(percent, Phrase("{0}", set->statValue.back()));
     case cooldown:
       return begin + L::rune::rune_set_basic_des_9(percent);
     case nutcracker:

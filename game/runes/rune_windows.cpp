@@ -139,7 +139,7 @@ const char* SignOf(RPGStatType stat) {
 
 std::string Figure(const RuneStatBase& row) {
   const std::string sign = SignOf(row.statBonus);
-  return sign + (row.ratioBonus > 0 ? Format("{0}%", row.ratioBonus * 100) : Format("{0}", row.valueBonus));
+  return sign + (row.ratioBonus > 0 ? Phrase("{0}%", row.ratioBonus * 100) : Phrase("{0}", row.valueBonus));
 }
 
 }  // namespace
@@ -179,7 +179,7 @@ void EnhanceRuneWindowController::ShowStats(const RuneItem& rune) {
   const RuneStatBase& then = data->GetRuneStatBaseByLevel(std::min(rune.level + 1, int(data->runeStatBases.size())));
   const int kind = rune.GetRuneKind();
   const bool breaks = kind == 10 || kind == 11, hasTwo = breaks || kind == 6;
-  const auto percent = [](float ratio) { return Format("{0:N2}%", ratio * 100); };
+  const auto percent = [](float ratio) { return Phrase("{0:N2}%", ratio * 100); };
 
   listStatInfo[0]->SetData(L::gameplay::level(), std::to_string(now.level), std::to_string(then.level));
   listStatInfo[1]->SetData(breaks ? L::rune::bonus_damage_chance_enhanced() : GetNameStat(now.statBonus), Figure(now),
@@ -191,8 +191,8 @@ void EnhanceRuneWindowController::ShowStats(const RuneItem& rune) {
                              percent(then.valueBonus));
   } else if (hasTwo) {
     const char* sign = SignOf(now.statApplyChance);
-    listStatInfo[2]->SetData(GetNameStat(now.statApplyChance), Format("{0}{1}", sign, now.valueBonus),
-                             Format("{0}{1}", sign, then.valueBonus));
+    listStatInfo[2]->SetData(GetNameStat(now.statApplyChance), Phrase("{0}{1}", sign, now.valueBonus),
+                             Phrase("{0}{1}", sign, then.valueBonus));
   }
 }
 

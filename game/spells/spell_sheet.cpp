@@ -43,15 +43,10 @@ const Spell::SpellUpgradeData* PriceOf(const SpellItem& spell) {
 // The description with this level's figures in their places.
 std::string Words(int spellId, int level, bool isActive) {
   using namespace Ultilities;
-  std::string text = isActive ? GetDescSpellSkillActive(spellId) : GetDescSpellSkillPassive(spellId);
+  const std::string text = isActive ? GetDescSpellSkillActive(spellId) : GetDescSpellSkillPassive(spellId);
   const Spell::SpellData* data = GameContainer::Instance().Get<UnitDataBase>().GetSpellDataById(spellId);
   if (!data) return text;
-  for (int i = 0; const std::string& figure :
-                  isActive ? data->GetDescStatSkillActive(level) : data->GetDescStatSkillPassive(level)) {
-    const std::string place = "{" + std::to_string(i++) + "}";
-    for (std::size_t at; (at = text.find(place)) != std::string::npos;) text.replace(at, place.size(), figure);
-  }
-  return text;
+  return PhraseOf(text, isActive ? data->GetDescStatSkillActive(level) : data->GetDescStatSkillPassive(level));
 }
 
 }  // namespace

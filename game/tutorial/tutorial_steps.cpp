@@ -68,7 +68,7 @@ void DialogType::Execute() {
     UIFrame::Instance()->CloseAllPopup(true);
   }
   std::string said = Line();
-  if (!words.empty()) said = Format(said, words[0](), words.size() > 1 ? words[1]() : std::string());
+  if (!words.empty()) said = Phrase(said, words[0](), words.size() > 1 ? words[1]() : std::string());
   if (pauses) Manager().PauseBattle();
   CloseRing();
   Manager().KeepTouches();

@@ -104,7 +104,7 @@ BuildingInfoContent TowerTexts::Lock(int towerId, int level, int branch) {
     }
   return {.title = branch ? Text("tower_skill_{0}_{1}", towerId, branch - 1)
                           : Text("tower_name_{0}_{1}", towerId, level - 1),
-          .content = Format(L::popup::unlock_upgrade_tower(), stage + 1)};
+          .content = Phrase(L::popup::unlock_upgrade_tower(), stage + 1)};
 }
 
 }  // namespace Drevan

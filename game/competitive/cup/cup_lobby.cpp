@@ -170,7 +170,7 @@ void TournamentLobbyWindow::ShowRules() const {
     };
     if (!content.empty()) content += "\n\n";
     content += "<size=40><b>" + text("tournament_rule_{0}_title") + "</b></size>\n" +
-               Format(text("tournament_rule_{0}"), most);
+               Phrase(text("tournament_rule_{0}"), most);
   }
   Open(ScreenIds::popup_info_big, {.title = L::playable_mode::tournament_rules_title(), .content = content});
 }

@@ -43,7 +43,7 @@ void UnitViewSpellUi::ShowUi(int spellId) {
 
 static std::string Describe(const char* key, int statId, const TournamentStatData* row) {
   const int value = !row ? 0 : row->ratioBonus > 0 ? int(row->ratioBonus * 100 + 0.01f) : row->valueBonus;
-  return row ? Format(Localization::Current().Get("playable_mode", Format(key, statId)), value) : "";
+  return row ? Phrase(Localization::Current().Get("playable_mode", Format(key, statId)), value) : "";
 }
 
 std::string GetDescBuff(int statId) {

@@ -136,7 +136,7 @@ void DefensiveBuffWindowController::Refresh() {
     cell.countText->SetText(std::to_string(kitchen.Quantity(id)));
     cell.buffNameText->SetText(Localization::Current().Get("playable_mode", Format("buff_name_{0}", id)));
     cell.descriptionText->SetText(
-        Format(Localization::Current().Get("playable_mode", Format("buff_des_{0}", id)), values[0], values[1]));
+        Phrase(Localization::Current().Get("playable_mode", Format("buff_des_{0}", id)), values[0], values[1]));
     cell.priceText->SetText(std::to_string(DefensiveBuffManager::Price(id)));
     cell.buffIcon->SetPicture(ResourceUtils::GetSpriteAtlas("Buff_icons", Format("buff_icon_{0}", id)));
     cell.buyButton->SetInteractable(kitchen.CanBuy(id));

@@ -1,5 +1,6 @@
 #include "game/core/text/locale.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "engine/base/log.h"
@@ -19,6 +20,8 @@ std::vector<int> Locale::SupportLanguages() {
 }
 
 bool Locale::IsSupportLanguage(int language) { return language >= 0 && language < int(std::size(cultures)); }
+
+bool Locale::IsCulture(const std::string& name) { return std::ranges::find(cultures, name) != std::end(cultures); }
 
 std::string Locale::GetCultureInfoByLanguage(int language, const std::string& otherwise) {
   if (IsSupportLanguage(language)) return cultures[language];

@@ -13,6 +13,7 @@ class Locale {
 
   static std::vector<int> SupportLanguages();
   static bool IsSupportLanguage(int language);
+  static bool IsCulture(const std::string& name);
   static std::string GetCultureInfo() { return DefaultCultureInfo; }
   static std::string GetCultureInfoByLanguage(int language, const std::string& otherwise = DefaultCultureInfo);
   // The language that the device is set to.

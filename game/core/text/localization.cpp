@@ -10,6 +10,7 @@
 #include "game/core/assets/content_check.h"
 #include "game/core/assets/read_asset.h"
 #include "game/core/base/text_format.h"
+#include "game/core/text/tongue.h"
 
 namespace Corvel::Localization {
 
@@ -74,12 +75,13 @@ void Localization::SetLocalCultureInfo(const std::string& culture) {
   if (culture.empty() || culture == cultureInfo) return;
   localizeProvider.ClearData();
   cultureInfo = culture;
+  if (this == &Current()) Tongue::Choose(culture);
   Engine::Log::Info("language: " + culture);
   CultureInfoChanged.Emit();
 }
 
-bool Localization::HasTexts(const std::string& culture) {
-  return std::filesystem::is_directory(Engine::Assets::Folder() / "Localization" / culture);
+static std::filesystem::path TextsOf(const std::string& culture) {
+  return Engine::Assets::Folder() / "Localization" / culture;
 }
 
 std::optional<std::string> Localization::Find(std::string_view sheetAndKey) {
@@ -89,31 +91,44 @@ std::optional<std::string> Localization::Find(std::string_view sheetAndKey) {
   return text.starts_with('#') ? std::nullopt : std::optional(text);
 }
 
-// How many arguments fill all places.
-static int Places(std::string_view text) {
-  for (int count = 0; count < 10; count++)
-    if (IsFormat(text, count)) return count;
-  return -1;
+// What is wrong with a translation; nothing when it is good.
+static std::string FaultOf(const std::string& original, const std::string* text, int forms) {
+  if (!text) return "is missing";
+  const TextPlaces places = PlacesOf(*text, forms), asked = PlacesOf(original, 0);
+  if (!places.isSound) return "has a brace without its other half: " + *text;
+  if (places.written != asked.written || (places.counted & ~(asked.written | asked.counted)))
+    return "has other places to fill than the original: " + *text;
+  if (!places.hasForms) return Format("needs {0} forms where a number chooses one: {1}", forms, *text);
+  return "";
+}
+
+std::vector<std::string> Localization::FaultsOf(const std::string& culture, bool onlyFirst) {
+  std::vector<std::string> faults;
+  const int forms = Tongue::Of(culture).forms;
+  for (const auto& file : std::filesystem::directory_iterator(TextsOf(Locale::DefaultCultureInfo))) {
+    const std::string category = file.path().stem();
+    const auto sheet = LocalizeProvider::Load(culture, category);
+    for (const auto& [key, text] : LocalizeProvider::Load(Locale::DefaultCultureInfo, category)) {
+      if (std::string fault = FaultOf(text, sheet.Find(key), forms); !fault.empty())
+        faults.push_back(Format("{0}/{1}.csv: {2} {3}", culture, category, key, fault));
+      if (onlyFirst && !faults.empty()) return faults;
+    }
+  }
+  return faults;
+}
+
+bool Localization::IsComplete(const std::string& culture) {
+  return culture == Locale::DefaultCultureInfo ||
+         (std::filesystem::is_directory(TextsOf(culture)) && FaultsOf(culture, true).empty());
 }
 
 void CheckTexts(ContentCheck& check) {
-  const auto folder = Engine::Assets::Folder() / "Localization";
-  for (const auto& file : std::filesystem::directory_iterator(folder / Locale::DefaultCultureInfo)) {
-    const std::string category = file.path().stem();
-    const auto original = LocalizeProvider::Load(Locale::DefaultCultureInfo, category);
-    for (const auto& culture : std::filesystem::directory_iterator(folder)) {
-      if (!culture.is_directory()) continue;
-      const auto sheet = LocalizeProvider::Load(culture.path().filename(), category);
-      for (const auto& [key, text] : original) {
-        const std::string* found = sheet.Find(key);
-        const std::string where = Format("{0}/{1}.csv: {2}", culture.path().string(), category, key);
-        if (!found) {
-          check.Fault(where + " is missing");
-        } else if (int places = Places(*found); places < 0 || places != Places(text)) {
-          check.Fault(where + " has other places to fill than the original: " + *found);
-        }
-      }
-    }
+  for (const auto& folder : std::filesystem::directory_iterator(TextsOf(""))) {
+    if (!folder.is_directory()) continue;
+    const std::string culture = folder.path().filename();
+    if (!Locale::IsCulture(culture))
+      check.Fault("Localization/" + culture + ": no language of the settings is called so");
+    for (const std::string& fault : Localization::FaultsOf(culture)) check.Fault(fault);
   }
 }
 

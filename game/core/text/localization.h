@@ -37,7 +37,9 @@ class Localization : public Engine::Tracked {
  public:
   explicit Localization(std::string culture = Locale::GetCultureInfo()) : cultureInfo(std::move(culture)) {}
   static Localization& Current();
-  static bool HasTexts(const std::string& culture);
+  // Each text that is missing, has other places to fill than the English one, or not all forms that numbers need.
+  static std::vector<std::string> FaultsOf(const std::string& culture, bool onlyFirst = false);
+  static bool IsComplete(const std::string& culture);  // only such a language is offered
 
   const std::string& LocalCultureInfo() const { return cultureInfo; }
   void SetLocalCultureInfo(const std::string& culture);
@@ -54,7 +56,7 @@ class Localization : public Engine::Tracked {
   LocalizeProvider localizeProvider;
 };
 
-// Every culture has the texts that the default one has, with the same places to fill.
+// No culture's texts have faults.
 void CheckTexts(Drevan::ContentCheck& check);
 
 }  // namespace Corvel::Localization

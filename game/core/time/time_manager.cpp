@@ -151,9 +151,9 @@ std::string TimeManager::FormatSecondsToDdhhmmss(std::int64_t time, const std::s
   std::string pattern = Localization::Current().Get("gameplay", "format_dd_hh_mm_ss");
   if (!IsFormat(pattern, 4)) {
     Engine::Log::Error("no format of four numbers: " + pattern);
-    return Format(pattern, 0, 0, 0, 0);
+    return Phrase(pattern, 0, 0, 0, 0);
   }
-  return Format(pattern, std::to_string(time / 86400) + formatDay, std::to_string(time / 3600 % 24) + formatHour,
+  return Phrase(pattern, std::to_string(time / 86400) + formatDay, std::to_string(time / 3600 % 24) + formatHour,
                 std::to_string(time / 60 % 60) + formatMinutes, std::to_string(time % 60) + formatSeconds);
 }
 

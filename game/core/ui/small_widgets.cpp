@@ -96,7 +96,7 @@ std::string TimeRemainUi::TimeText() const {
                                                   L::common::format_minutes(), L::common::format_seconds());
       break;
   }
-  return formatContent.empty() ? text : Format(formatContent, text);
+  return formatContent.empty() ? text : Phrase(formatContent, text);
 }
 
 void TimeRemainUi::SetText(const std::string& text) { timeLb->SetText(text); }

@@ -90,9 +90,9 @@ std::string FormatCurrence(float currency) {
   for (auto [unit, letter] : {std::pair(1e9, "B"), {1e6, "M"}}) {
     if (currency < unit) continue;
     auto hundredths = std::int64_t(currency / (unit / 100));
-    return Format("{0}.{1:00}{2}", hundredths / 100, hundredths % 100, letter);
+    return Phrase("{0:n2}{1}", double(hundredths) / 100, letter);
   }
-  return Format("{0}", currency);
+  return Phrase("{0}", currency);
 }
 
 std::string GetDeviceUniqueIdentifier() { return Engine::Platform::Current().device->facts.id; }

@@ -49,11 +49,11 @@ void Explain(const std::string& text) { Open(ScreenIds::popup_notice, {.content 
 std::string ValuesOf(const std::vector<float>& values, int level) {
   constexpr const char* plain = "<color='#9A8C6E'>{0}</color>";
   const bool isFixed = std::ranges::all_of(values, [&](float value) { return value == values.front(); });
-  if (isFixed) return Format(plain, values.front());
+  if (isFixed) return Phrase(plain, values.front());
   std::string text;
   for (int i = 0; float value : values) {
     if (i++) text += Format(plain, "/");
-    text += Format(i == level ? "<color='#ECA324'>{0}</color>" : plain, value);
+    text += Phrase(i == level ? "<color='#ECA324'>{0}</color>" : plain, value);
   }
   return text;
 }
@@ -61,14 +61,10 @@ std::string ValuesOf(const std::vector<float>& values, int level) {
 }  // namespace
 
 std::string DescribeSkill(int heroId, int skill, int level) {
-  std::string text = Ultilities::GetHeroDescSkill(heroId, skill);
-  for (int place = 0; const auto& values : GameContainer::Instance().GetHeroData(heroId)->GetDescStatSkill(skill)) {
-    const std::string mark = Format("{{{0}}}", place++);
-    const std::string shown = values.empty() ? "" : ValuesOf(values, level);
-    for (std::size_t at = 0; (at = text.find(mark, at)) != std::string::npos; at += shown.size())
-      text.replace(at, mark.size(), shown);
-  }
-  return text;
+  std::vector<std::string> shown;
+  for (const auto& values : GameContainer::Instance().GetHeroData(heroId)->GetDescStatSkill(skill))
+    shown.push_back(values.empty() ? "" : ValuesOf(values, level));
+  return PhraseOf(Ultilities::GetHeroDescSkill(heroId, skill), shown);
 }
 
 // --- the parts

@@ -28,7 +28,7 @@ const std::vector<Skin::SkinItem>& AllSkins() { return GameContainer::Instance()
 std::string DescribeSkin(const Skin::SkinItem& skin) {
   const std::string hero = Ultilities::GetNameHero(skin.GetHeroId());
   const std::string other = skin.skinId == 10076 ? Ultilities::GetNameHero(1005) : L::worldmap::region_name_w1_0();
-  return Format(Localization::Current().Get("skin", Format("skin_des_{0}", skin.skinId)), hero, other);
+  return Phrase(Localization::Current().Get("skin", Format("skin_des_{0}", skin.skinId)), hero, other);
 }
 
 }  // namespace
@@ -36,8 +36,8 @@ std::string DescribeSkin(const Skin::SkinItem& skin) {
 void SkinStatItemUI::SetStat(RPGStatType type, float value, float totalValue) {
   if (statName) statName->SetText(Ultilities::GetNameStat(type));
   if (statIcon) statIcon->SetPicture(ResourceUtils::GetSpriteAtlas("stat_icons", Format("icon_stat_{0}", int(type))));
-  statValue->SetText(Format("+{0}", value));
-  totalStatValue->SetText(totalValue > 0 ? Format("{0}", totalValue) : "");
+  statValue->SetText(Phrase("+{0}", value));
+  totalStatValue->SetText(totalValue > 0 ? Phrase("{0}", totalValue) : "");
 }
 
 // --- a card

@@ -18,7 +18,7 @@ std::vector<int> Languages::Offered() {
   std::set<std::string> cultures;  // some languages share one
   for (int language : Locale::SupportLanguages()) {
     const std::string culture = Locale::GetCultureInfoByLanguage(language);
-    if (Localization::HasTexts(culture) && cultures.insert(culture).second) offered.push_back(language);
+    if (Localization::IsComplete(culture) && cultures.insert(culture).second) offered.push_back(language);
   }
   return offered;
 }

@@ -55,7 +55,7 @@ std::string ValueOf(std::string_view word, const TowerSkillItem& lesson) {
   float value = ShownValues(Engine::RecordOf<TowerUpgradeData>(), &GameContainer::Instance().GetTowerUpgradeData(),
                             column)[std::size_t(lesson.towerLevel - 1)];
   if (word == "mageNumber") value--;  // the first one was there before
-  return Format("{0}", std::abs(value));
+  return Phrase("{0}", std::abs(value));
 }
 
 UserData& User() { return UserData::Instance(); }
@@ -85,8 +85,7 @@ std::string TowerSkillItem::Describe() const {
   if (tower >= std::size(columns) || towerLevel < 1 || towerLevel > lessonsOfTower) return text;
   std::vector<std::string> values;
   ForEachWord(columns[tower][towerLevel - 1], [&](std::string_view word) { values.push_back(ValueOf(word, *this)); });
-  values.resize(5);
-  return Format(text, values[0], values[1], values[2], values[3], values[4]);
+  return PhraseOf(text, values);
 }
 
 bool Lessons::Learn(const TowerSkillItem& lesson) {

@@ -153,7 +153,7 @@ void StarterPackWindowController::ShowPack(OfferPack& pack, const ShopItemData& 
   txtTip->SetText(L::shop::starter_pack_des(L::heroes::hero_name_1003()));
   const bool wasDearer = item.pricePrevious > 0 && item.pricePrevious != item.price;
   panelSale->SetActive(wasDearer);
-  if (wasDearer) txtSalePercent->SetText(Format("{0:n0}%", item.price / item.pricePrevious * 100));
+  if (wasDearer) txtSalePercent->SetText(Phrase("{0:n0}%", item.price / item.pricePrevious * 100));
   if (!item.rewards.empty()) pack.ShowGoods(std::span(item.rewards).first(item.rewards.size() - 1), *pack.goods);
 }
 

@@ -132,7 +132,7 @@ std::vector<ShopPack> ShopGemContainer::Packs() const {
     pack.valuePrevious = row.valuePrevious;
     pack.saleType = row.saleType;
     if (row.pricePrevious > 0 && row.pricePrevious != row.price)
-      pack.sale = Format("{0:n0}%", row.price / row.pricePrevious * 100);
+      pack.sale = Phrase("{0:n0}%", row.price / row.pricePrevious * 100);
     list.push_back(std::move(pack));
   }
   return list;
@@ -162,7 +162,7 @@ std::vector<ShopPack> ShopCrystalContainer::Packs() const {
     pack.valuePrevious = int(row.valuePrevious);
     pack.saleType = row.saleType;
     if (row.costExchangePrevious > 0 && row.costExchangePrevious != row.costExchange)
-      pack.sale = Format("{0:n0}%", (1 - row.costExchange / row.costExchangePrevious) * 100);
+      pack.sale = Phrase("{0:n0}%", (1 - row.costExchange / row.costExchangePrevious) * 100);
     list.push_back(std::move(pack));
   }
   return list;

@@ -6,6 +6,7 @@
 #include "engine/files/folders.h"
 #include "engine/widgets/input.h"
 #include "game/core/assets/content_check.h"
+#include "game/core/text/tongue.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/common.h"
 #include "game/localization_catalogue/enemy.h"
@@ -73,6 +74,57 @@ TEST_F(GameTest, AMouseClicksAndAFingerTaps) {
   press(false);
   EXPECT_EQ(texts.Get("tips", "road"), "Clique-la, puis clique les touches");
   Engine::Input::Reset();
+  Engine::Assets::Open({});
+}
+
+TEST(Tongue, EachNumberHasItsForm) {
+  struct Case {
+    const char *culture, *text;
+    std::vector<const char*> shown;  // for 0, 1, 2, 5, 12, 21, 22, 1000000
+  };
+  for (const auto& [culture, text, shown] : std::initializer_list<Case>{
+           {"en", "{0:day|days}", {"days", "day", "days", "days", "days", "days", "days", "days"}},
+           {"fr", "{0:jour|jours}", {"jour", "jour", "jours", "jours", "jours", "jours", "jours", "jours"}},
+           {"pl", "{0:dzień|dni|dnu}", {"dnu", "dzień", "dni", "dnu", "dnu", "dnu", "dni", "dnu"}},
+           {"uk", "{0:день|дні|днів}", {"днів", "день", "дні", "днів", "днів", "день", "дні", "днів"}},
+           {"ja", "{0:日}", {"日", "日", "日", "日", "日", "日", "日", "日"}}}) {
+    Tongue::Choose(culture);
+    for (std::size_t i = 0; const int number : {0, 1, 2, 5, 12, 21, 22, 1000000}) {
+      EXPECT_EQ(Phrase(text, number), shown[i]) << culture << " " << number;
+      EXPECT_EQ(Phrase(text, Phrase("<b>{0:n0}</b>", number)), shown[i++]) << culture << " written " << number;
+    }
+  }
+  Tongue::Choose("pl");
+  EXPECT_EQ(Phrase("{0} {0:sekunda|sekundy|sekund}, {1:n0} {2:n0}", 1.5, 1234, -12345),
+            "1,5 sekundy, 1234 -12\u00a0345");
+  EXPECT_EQ(Phrase("{0:pokój|pokoje|pokoi}", "<color=#111111>2</color>/<color=#222222>5</color>"), "pokoi");
+  EXPECT_EQ(Format("{0} {1:n0}", 1.5, 1234), "1.5 1,234");  // for machines
+  Tongue::Choose("en");
+}
+
+TEST_F(GameTest, OnlyCompleteLanguagesAreOffered) {
+  Engine::TemporaryFolder folder;
+  const auto write = [&](const char* culture, const char* texts) {
+    std::filesystem::create_directories(folder.path / "Localization" / culture);
+    std::ofstream(folder.path / "Localization" / culture / "popup.csv") << "key,text\n" << texts;
+  };
+  Engine::Assets::Open(folder.path);
+  write("en", "left,{0} {0:day|days} left of {1}\nhere,Here");
+  const std::pair<const char*, const char*> cases[] = {
+      {"left,Z {1} zostało {0} {0:dzień|dni|dni}\nhere,Tu", ""},
+      {"left,Z {1} zostało {0} {0:dzień|dni|dni}", "pl/popup.csv: here is missing"},
+      {"left,Z {1} zostało {0} {0:dzień|dni}\nhere,Tu", "pl/popup.csv: left needs 3 forms"},
+      {"left,Zostało {0} {0:dzień|dni|dni}\nhere,Tu", "pl/popup.csv: left has other places"},
+      {"left,Z {1} zostało {0} {2:dzień|dni|dni}\nhere,Tu", "pl/popup.csv: left has other places"},
+      {"left,Z {1} zostało {0} dni}\nhere,Tu", "pl/popup.csv: left has a brace"}};
+  for (const auto& [texts, fault] : cases) {
+    write("pl", texts);
+    const auto faults = Localization::FaultsOf("pl");
+    EXPECT_EQ(faults.size(), *fault ? 1u : 0u);
+    if (!faults.empty()) EXPECT_TRUE(faults[0].starts_with(fault)) << faults[0];
+    EXPECT_EQ(Localization::IsComplete("pl"), !*fault);
+  }
+  EXPECT_FALSE(Localization::IsComplete("uk"));
   Engine::Assets::Open({});
 }
 
