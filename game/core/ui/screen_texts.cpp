@@ -1,5 +1,7 @@
 #include "game/core/ui/screen_texts.h"
 
+#include <sstream>
+
 #include "engine/assets/assets.h"
 #include "engine/widgets/camera.h"
 #include "engine/widgets/canvas.h"
@@ -18,11 +20,28 @@ namespace fs = std::filesystem;
 
 namespace {
 
+// With the longest of the forms from which a number will choose.
+std::string Longest(std::string text) {
+  for (std::size_t from = 0; (from = text.find('{', from)) != text.npos; from++) {
+    const std::size_t to = text.find('}', from), colon = text.find(':', from);
+    if (to == text.npos || colon > to || text.find('|', colon) > to) continue;
+    std::string longest;
+    std::istringstream forms(text.substr(colon + 1, to - colon - 1));
+    for (std::string form; std::getline(forms, form, '|');)
+      if (form.size() > longest.size()) longest = form;
+    text.replace(from, to + 1 - from, longest);
+  }
+  return text;
+}
+
 class Language {
  public:
   explicit Language(std::string culture) : name(std::move(culture)), texts(name) {}
 
-  std::optional<std::string> Say(std::string_view key) { return texts.Find(key); }
+  std::optional<std::string> Say(std::string_view key) {
+    const auto text = texts.Find(key);
+    return text ? std::optional(Longest(*text)) : std::nullopt;
+  }
   // "stages.stage_name_*": all of its kind.
   std::vector<std::string> Like(std::string_view pattern) {
     const std::size_t dot = pattern.find('.'), star = std::min(pattern.find('*'), pattern.size());
@@ -33,7 +52,7 @@ class Language {
     std::vector<std::string> found;
     for (const auto& [key, text] : Sheet(category))
       if (star == pattern.size() ? key == head : key.starts_with(head) && key.ends_with(tail))
-        found.push_back(texts.Get(category, key));
+        found.push_back(Longest(texts.Get(category, key)));
     return found;
   }
 

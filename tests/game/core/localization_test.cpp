@@ -85,7 +85,9 @@ TEST(Tongue, EachNumberHasItsForm) {
   for (const auto& [culture, text, shown] : std::initializer_list<Case>{
            {"en", "{0:day|days}", {"days", "day", "days", "days", "days", "days", "days", "days"}},
            {"fr", "{0:jour|jours}", {"jour", "jour", "jours", "jours", "jours", "jours", "jours", "jours"}},
-           {"pl", "{0:dzień|dni|dnu}", {"dnu", "dzień", "dni", "dnu", "dnu", "dnu", "dni", "dnu"}},
+           {"pl",
+            "{0:punkt|punkty|punktów}",
+            {"punktów", "punkt", "punkty", "punktów", "punktów", "punktów", "punkty", "punktów"}},
            {"uk", "{0:день|дні|днів}", {"днів", "день", "дні", "днів", "днів", "день", "дні", "днів"}},
            {"ja", "{0:日}", {"日", "日", "日", "日", "日", "日", "日", "日"}}}) {
     Tongue::Choose(culture);
