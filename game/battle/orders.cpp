@@ -90,10 +90,14 @@ static Building& Place(TowerPointController& spot, int towerId) {
   return tower;
 }
 
-static void BuildTower(TowerPointController& spot, int towerId, int price) {
+static void Clear(TowerPointController& spot, Building& tower) {
+  GamePlayControllerBase::Instance()->RemoveBuilding(tower);
+  spot.Sell();
+}
+
+static void Pay(int price, const char* source, int tower) {
   GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::Gold, price);
-  Place(spot, towerId);
-  Report(-price, "buy_tower", towerId);
+  Report(-price, source, tower);
 }
 
 static void SellTower(TowerPointController& spot, Building& tower, int price) {
@@ -102,8 +106,7 @@ static void SellTower(TowerPointController& spot, Building& tower, int price) {
     Port<BattleReports>::Get().StageTowerSell(battle.MapId, CallWave::Instance()->CurrWave(), tower.Id(),
                                               tower.GetLevels());
   const int id = tower.Id();
-  battle.RemoveBuilding(tower);
-  spot.Sell();
+  Clear(spot, tower);
   GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, price);
   Report(price, "sell_tower", id);
 }
@@ -115,28 +118,27 @@ bool Orders::Take(Spot& spot, Action action, int towerId) {
     return one.action == action && (action != Action::Build || one.id == towerId);
   });
   if (offer == offers.end() || !offer->IsOpen()) return false;
-  if (action == Action::Build) return BuildTower(spot, towerId, offer->price), true;
+  if (action == Action::Build) {
+    Pay(offer->price, "buy_tower", towerId);
+    Place(spot, towerId);
+    return true;
+  }
   Building& tower = *TowerOn(spot);
   if (action == Action::Sell) return SellTower(spot, tower, offer->price), true;
+  Pay(offer->price, "tower_upgrade", tower.Id());
   if (action == Action::Raise)
     tower.OnRaiseLevel();
   else
     tower.OnRaiseSkill(action == Action::RaiseSkill1 ? BranchType::Skill1 : BranchType::Skill2);
-  Report(-offer->price, "tower_upgrade", tower.Id());
   return true;
 }
 
 Building& Orders::Put(Spot& spot, int towerId, int level, int skill1, int skill2) {
-  GamePlayData& purse = GamePlayData::Instance();
-  const std::int64_t gold = purse.GetMoneyInGame(MoneyInGameType::Gold);
-  if (TowerOn(spot)) Sell(spot);
+  if (Building* old = TowerOn(spot)) Clear(spot, *old);
   Building& tower = Place(spot, towerId);
   while (tower.Level() < level && !tower.CheckUpgradeMaxLevel()) tower.OnRaiseLevel();
   for (; skill1 > 0; skill1--) tower.OnRaiseSkill(BranchType::Skill1);
   for (; skill2 > 0; skill2--) tower.OnRaiseSkill(BranchType::Skill2);
-  const std::int64_t change = gold - purse.GetMoneyInGame(MoneyInGameType::Gold);
-  change > 0 ? purse.AddMoneyInGame(MoneyInGameType::Gold, change)
-             : purse.SubMoneyInGame(MoneyInGameType::Gold, -change);
   return tower;
 }
 

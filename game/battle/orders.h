@@ -48,7 +48,7 @@ struct Orders {
   }
   static bool Sell(Spot& spot) { return Take(spot, Action::Sell); }
 
-  // One that costs nothing, for lessons, scripts and testers. What stood there is sold.
+  // One that costs nothing, for lessons, scripts and testers. What stood there goes.
   static Building& Put(Spot& spot, int towerId, int level = 1, int skill1 = 0, int skill2 = 0);
 
   static Reach RallyReach(const Building& tower);  // where its soldiers may gather, or its skill may take place

@@ -14,7 +14,6 @@ struct TrackStep {
 
   const Reward* GetFreeReward() const { return rewards.size() > 1 ? &rewards.front() : nullptr; }
   std::vector<Reward> GetPremiumReward() const;
-  std::vector<Reward> GeneratePremiumRewards() const { return Reward::GenRewards(GetPremiumReward()); }
   bool IsCriticalFreeReward() const { return criticalRewards.size() > 1 && criticalRewards[0] > 0; }
   bool IsCriticalPremiumReward() const;
 };

@@ -36,17 +36,4 @@ std::string Reward::GetItemCategory(int type) {
   return NameAt({"money", "money_ingame", "inventory", "hero", "none", "none", "skin_hero"}, type);
 }
 
-std::vector<Reward> Reward::GenRewards(std::span<const Reward> rewards) {
-  return Port<RewardRules>::Get().GenRewards(rewards);
-}
-
-void Reward::AddToUserData(bool isSave, const std::string& source, const std::string& sourceId, bool isPurchase) const {
-  Port<RewardRules>::Get().AddToUserData({this, 1}, isSave, source, sourceId, isPurchase);
-}
-
-void Reward::AddToUserData(std::span<const Reward> rewards, const std::string& source, const std::string& sourceId,
-                           bool isPurchase) {
-  Port<RewardRules>::Get().AddToUserData(rewards, true, source, sourceId, isPurchase);
-}
-
 }  // namespace Drevan

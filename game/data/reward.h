@@ -2,7 +2,6 @@
 
 #include <span>
 
-#include "game/core/ports/port.h"
 #include "game/core/resource_type.h"
 
 namespace Drevan {
@@ -49,19 +48,11 @@ struct Reward {
 
   // Sums up what is equal, in the order of first appearance.
   static std::vector<Reward> MergeRewards(std::initializer_list<std::span<const Reward>> lists);
-  // Random and packed rewards become what the player gets.
-  static std::vector<Reward> GenRewards(std::span<const Reward> rewards);
 
   // What reports call currencies, inventory things and kinds of rewards; "none" for most.
   static std::string GetCategory(int moneyType);
   static std::string GetCategoryInventory(int inventoryType);
   static std::string GetItemCategory(int type);
-
-  // `source` and `sourceId` say in reports where it came from.
-  void AddToUserData(bool isSave, const std::string& source, const std::string& sourceId = "",
-                     bool isPurchase = false) const;
-  static void AddToUserData(std::span<const Reward> rewards, const std::string& source,
-                            const std::string& sourceId = "", bool isPurchase = false);
 };
 RECORD(Reward, type, id, number, itemType)
 
@@ -70,14 +61,5 @@ struct RewardContainer {
   std::vector<Reward> items;
 };
 RECORD(RewardContainer, items)
-
-// What the player's state does with rewards. Without a player nothing is granted and lists stay as they are.
-class RewardRules {
- public:
-  virtual ~RewardRules() = default;
-  virtual std::vector<Reward> GenRewards(std::span<const Reward> rewards) { return {rewards.begin(), rewards.end()}; }
-  virtual void AddToUserData(std::span<const Reward> /*rewards*/, bool /*isSave*/, const std::string& /*source*/,
-                             const std::string& /*sourceId*/, bool /*isPurchase*/) {}
-};
 
 }  // namespace Drevan

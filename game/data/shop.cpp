@@ -31,10 +31,6 @@ const ShopDFSPItemData& ShopDFSPData::GetShopDFSPItemData(int dfspId) const {
   return *item;
 }
 
-std::vector<Reward> ShopTournamentItem::Generate() const {
-  return item.id == -1 ? Reward::GenRewards({&item, 1}) : std::vector{item};
-}
-
 std::vector<int> ShopTournamentData::GetHeroIds() const {
   std::vector<int> ids;
   for (const HeroId& hero : heroIds) ids.push_back(hero.heroId);

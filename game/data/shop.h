@@ -20,8 +20,6 @@ struct ShopLitmitedItemData {
   int consumable = 0;
   std::vector<Reward> rewards;
   int limit = 0;
-
-  std::vector<Reward> GenRewards() const { return Reward::GenRewards(rewards); }
 };
 RECORD(ShopLitmitedItemData, productId, price, pricePrevious, consumable, rewards, limit)
 
@@ -37,7 +35,6 @@ struct ShopItemData {
   int valuePrevious = 0;  // the number it used to have
   int limitWatchAds = 0;  // how often it can be had for an advert
 
-  std::vector<Reward> GenRewards() const { return Reward::GenRewards(rewards); }
   void ConvertDataToLimitedBundle(const ShopLitmitedItemData& itemData) { Take(itemData); }
   void ConvertDataToSkinBundle(const Skin::SkinStoreItem& itemData);
 
@@ -172,10 +169,8 @@ RECORD(ShopStaminaData, shopStaminaDataBases)
 
 struct ShopTournamentItem {
   int shopItemId = 0;
-  Reward item;
+  Reward item;  // without an id it is drawn
   int purchaseAvailable = 0, price = 0;
-
-  std::vector<Reward> Generate() const;  // a thing without id is drawn
 };
 RECORD(ShopTournamentItem, shopItemId, item, purchaseAvailable, price)
 struct ShopTournamentData {

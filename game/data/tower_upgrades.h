@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "game/core/ports/port.h"
 #include "game/data/rows.h"
 #include "game/data/unit_types.h"
 

@@ -13,6 +13,7 @@
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/day.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/screens/watch_ads.h"
 
@@ -92,11 +93,10 @@ void DailyCheckinWindowController::Initialize() {
 
 // All that is due is paid and marked together; what opens afterwards only shows it.
 void DailyCheckinWindowController::ClaimClick() {
-  const std::vector<Reward> gifts = Reward::GenRewards(std::exchange(canTakeRewards, {}));
+  const std::vector<Reward> gifts = GenRewards(std::exchange(canTakeRewards, {}));
   if (gifts.empty()) return;
   Calendar().TakeReward();
-  Reward::AddToUserData(gifts, "daily_check_in");
-  UserData::Instance().Save();
+  Grant(gifts, "daily_check_in");
   Engine::Events::Emit(GamePlayEvent::OnClaimCheckinDaily);
   TellBadge(false);
   Port<CloudSave>::Get().AutoSave(false);

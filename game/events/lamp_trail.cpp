@@ -17,6 +17,7 @@
 #include "game/profile/day.h"
 #include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/user_event_data.h"
+#include "game/profile/rewards.h"
 #include "game/profile/tables.h"
 #include "game/profile/user_data.h"
 #include "game/quests/event_books.h"
@@ -97,7 +98,7 @@ void AddLampTrailProducts() {
       const int tokens = State().TokensToPurchase();
       if (tokens < 1) return;
       State().timePurchaseToken++;
-      UserData::Instance().AddMoney(MoneyType::BattlePassToken, tokens, "mission_battle_pass", "", true);
+      Grant({ResourceType::Money, MoneyType::BattlePassToken, tokens}, "mission_battle_pass", "", true);
     });
 }
 

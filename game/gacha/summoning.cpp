@@ -88,7 +88,7 @@ int Summoning::DrawRarity(bool isProtected) const {
 }
 
 Reward Summoning::DrawItem(int rarity) const {
-  if (kind == ChestKind::Spell) return PlayerRewards::CreateSpellReward(DrawSpell(rarity));
+  if (kind == ChestKind::Spell) return CreateSpellReward(DrawSpell(rarity));
   return Reward::CreateInventory(ResourceType::Inventory, InventoryType::Rune, DrawRune(rarity), 1);
 }
 
@@ -101,7 +101,7 @@ std::vector<Reward> Summoning::Summon(int number, const Payment& payment, const 
   std::vector<Reward> drawn;
   for (int i = 0; i < number; i++) {  // one after the other, since what is there already decides what comes
     drawn.push_back(DrawItem(DrawRarity(isRune && isPremium && number == 10 && i == 0)));
-    Reward::AddToUserData(std::span(&drawn.back(), 1), source, sourceId);
+    Grant(std::span(&drawn.back(), 1), source, sourceId);
   }
   if (payment.value > 0) User().SubMoney(payment.money, payment.value, chest, std::to_string(payment.money));
   User().Save();

@@ -16,7 +16,6 @@
 #include "game/profile/offers.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/regen_stamina_controller.h"
-#include "game/profile/rewards.h"
 #include "game/profile/save_file.h"
 #include "game/profile/setting_data.h"
 #include "game/profile/user_campaign_data.h"
@@ -91,10 +90,8 @@ void TellOfDamagedSave() {
 void InstallProfile() {
   static SavedPlayerState playerState;
   static SavedTowerProgress towerProgress;
-  static PlayerRewards rewards;
   Port<PlayerState>::Fill(&playerState);
   Port<TowerProgress>::Fill(&towerProgress);
-  Port<RewardRules>::Fill(&rewards);
 
   using Order = GameLaunch::Order;
   GameLaunch::AddStep(Order::Stamina, "stamina",

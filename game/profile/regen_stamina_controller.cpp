@@ -7,6 +7,7 @@
 #include "game/data/shop.h"
 #include "game/profile/day.h"
 #include "game/profile/regen_stamina_data.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 
 namespace Drevan {
@@ -19,7 +20,7 @@ const StaminaData::Stamina& Config() {
 
 std::int64_t Missing() { return Config().maxStamina - UserData::Instance().GetMoney(MoneyType::Stamina); }
 
-void Grant(std::int64_t points) { UserData::Instance().AddMoney(MoneyType::Stamina, points, "home"); }
+void Refill(std::int64_t points) { Grant({ResourceType::Money, MoneyType::Stamina, int(points)}, "home"); }
 
 }  // namespace
 
@@ -47,10 +48,10 @@ void RegenStaminaController::CheckRegenStamina() {
     times.timeStart += points * Config().timeRecovery;
     if (points > 0) {
       Engine::Log::Info("staminaReceive = " + std::to_string(points));
-      Grant(std::min(points, missing));
+      Refill(std::min(points, missing));
     }
   } else if (missing >= Config().maxStamina && missing > 0) {
-    Grant(missing);  // a new player begins with all of it
+    Refill(missing);  // a new player begins with all of it
   }
   SetTimes();
 }

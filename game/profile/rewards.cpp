@@ -71,7 +71,6 @@ void TriggerSkinOfferPackage(int heroId) {
   offers.canStartSkinPackage = true;
   offers.currentIdHeroOfferPackage = heroId;
   offers.timeForStartSkinPackage = TimeManager::NowInSeconds() + package->customValue;
-  user.Save();
 }
 
 // Nobody is offered an outfit that he has.
@@ -92,10 +91,7 @@ void EndSkinOfferPackage(int skinId) {
 void GrantHero(const Reward& reward, const std::string& source) {
   UserData& user = UserData::Instance();
   if (reward.id == skillPoints) {
-    if (HeroItem* hero = user.userHeroData->GetHeroById(reward.itemType)) {
-      hero->SetSkillPoint(reward.number);
-      user.Save();
-    }
+    if (HeroItem* hero = user.userHeroData->GetHeroById(reward.itemType)) hero->SetSkillPoint(reward.number);
     return;
   }
   user.userHeroData->AddHero(reward.id, reward.number);
@@ -107,13 +103,13 @@ void GrantHero(const Reward& reward, const std::string& source) {
   TriggerSkinOfferPackage(reward.id);
 }
 
-void Grant(const Reward& reward, const std::string& source, const std::string& sourceId, bool isPurchase) {
+void GrantOne(const Reward& reward, const std::string& source, const std::string& sourceId, bool isPurchase) {
   if (reward.number <= 0) return;
   UserData& user = UserData::Instance();
   auto add = [&](UserData::Item item) { user.AddInventory(item, source, sourceId, isPurchase); };
   switch (reward.type) {
     case ResourceType::Money:
-      user.AddMoney(reward.id, reward.number, source, sourceId, isPurchase, false);
+      user.AddMoney(reward.id, reward.number, source, sourceId, isPurchase);
       break;
     case ResourceType::Inventory:
       if (reward.itemType == InventoryType::Spell)
@@ -128,7 +124,6 @@ void Grant(const Reward& reward, const std::string& source, const std::string& s
       break;
     case ResourceType::SkinHero:
       user.userHeroData->AddSkinHero(reward.id);
-      user.Save();
       EndSkinOfferPackage(reward.id);
       Engine::Events::Emit(GamePlayEvent::OnUnlockSkinHero);
       break;
@@ -187,24 +182,16 @@ std::vector<Reward> HandleRewardGiftCode(int giftCodeType) {
   events.buyNowUserData->isOpen = false;
   user.Save();
   Engine::Events::Emit(GamePlayEvent::OnUpdateSaleBundle);
-  return pack.GenRewards();
+  return GenRewards(pack.rewards);
 }
 
-}  // namespace
-
-Reward PlayerRewards::GetRuneRandom(int rarity) {
+Reward GetRuneRandom(int rarity) {
   int kind = Engine::Random::Game().Int(0, 12);
   return Reward::CreateInventory(ResourceType::Inventory, InventoryType::Rune,
                                  InventoryDataBase::GetRuneIdConvert(kind, rarity), 1);
 }
 
-Reward PlayerRewards::CreateSpellReward(int spellId) {
-  auto held = HeldSpell(spellId);
-  return held ? MoreOf(spellId, held->level, held->GetFragments())
-              : Reward::CreateInventory(ResourceType::Inventory, InventoryType::Spell, spellId, 1);
-}
-
-std::optional<Reward> PlayerRewards::GetRewardSpell(int rarity, const std::vector<Reward>& before) {
+std::optional<Reward> GetRewardSpell(int rarity, const std::vector<Reward>& before) {
   auto byRarity = Spells().GetDictSpellByRarity();
   const std::vector<int>* ids = byRarity.Find(rarity);
   if (!ids || ids->empty()) return std::nullopt;
@@ -215,7 +202,15 @@ std::optional<Reward> PlayerRewards::GetRewardSpell(int rarity, const std::vecto
   return !HeldSpell(spellId) && isAmongThem ? MoreOf(spellId, 1, 0) : CreateSpellReward(spellId);
 }
 
-std::vector<Reward> PlayerRewards::GenRewards(std::span<const Reward> rewards) {
+}  // namespace
+
+Reward CreateSpellReward(int spellId) {
+  auto held = HeldSpell(spellId);
+  return held ? MoreOf(spellId, held->level, held->GetFragments())
+              : Reward::CreateInventory(ResourceType::Inventory, InventoryType::Spell, spellId, 1);
+}
+
+std::vector<Reward> GenRewards(std::span<const Reward> rewards) {
   std::vector<Reward> result;
   auto addAll = [&](std::vector<Reward> more) { result.insert(result.end(), more.begin(), more.end()); };
   auto addSpells = [&](int number, auto rarity) {
@@ -261,10 +256,13 @@ std::vector<Reward> PlayerRewards::GenRewards(std::span<const Reward> rewards) {
   return result;
 }
 
-void PlayerRewards::AddToUserData(std::span<const Reward> rewards, bool isSave, const std::string& source,
-                                  const std::string& sourceId, bool isPurchase) {
-  for (const Reward& reward : rewards) Grant(reward, source, sourceId, isPurchase);
-  if (isSave) UserData::Instance().Save();
+void Grant(std::span<const Reward> rewards, const std::string& source, const std::string& sourceId, bool isPurchase) {
+  for (const Reward& reward : rewards) GrantOne(reward, source, sourceId, isPurchase);
+  UserData::Instance().Save();
+}
+
+void Grant(const Reward& reward, const std::string& source, const std::string& sourceId, bool isPurchase) {
+  Grant({&reward, 1}, source, sourceId, isPurchase);
 }
 
 RewardContainer ReadGiftRewards(std::string document) {

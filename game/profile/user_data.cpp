@@ -62,22 +62,21 @@ void ReportItem(const UserData& user, const UserData::Item& item, const Source& 
 }  // namespace
 
 void UserData::AddMoney(int moneyType, std::int64_t value, const std::string& source, const std::string& sourceId,
-                        bool isPurchase, bool isSave) {
+                        bool isPurchase) {
   globalResources->Add(ResourceType::Money, moneyType, value);
   ReportMoney(*this, moneyType, value, {source, sourceId, isPurchase});
-  if (isSave) Save();
+  Save();
 }
 
-void UserData::SubMoney(int moneyType, std::int64_t value, const std::string& source, const std::string& sourceId,
-                        bool isPurchase, bool isSave) {
+void UserData::SubMoney(int moneyType, std::int64_t value, const std::string& source, const std::string& sourceId) {
   globalResources->Sub(ResourceType::Money, moneyType, value);
   Engine::Events::Emit(GamePlayEvent::OnSpendResource, std::vector<int>{moneyType, int(value)});
-  if (isSave) Save();
-  ReportMoney(*this, moneyType, -value, {source, sourceId, isPurchase});
+  Save();
+  ReportMoney(*this, moneyType, -value, {source, sourceId, false});
 }
 
 void UserData::AddInventory(const Item& inventoryData, const std::string& source, const std::string& sourceId,
-                            bool isPurchase, bool isSave) {
+                            bool isPurchase) {
   if (auto* rune = dynamic_cast<const RuneItem*>(inventoryData.get())) {
     std::vector<int>& kinds = globalResources->listRuneIdUnlocks;
     if (!Contains(kinds, rune->GetRuneKind())) {
@@ -95,15 +94,14 @@ void UserData::AddInventory(const Item& inventoryData, const std::string& source
     }
   }
   globalResources->GetInventory().Add(inventoryData);
-  if (isSave) Save();
+  Save();
   ReportItem(*this, inventoryData, {source, sourceId, isPurchase});
 }
 
-void UserData::UpdateInventory(int inventoryType, const Item& inventoryData, const std::string& source, bool isPurchase,
-                               bool isSave) {
+void UserData::UpdateInventory(int inventoryType, const Item& inventoryData, const std::string& source) {
   globalResources->GetInventory().UpdateInventory(inventoryType, inventoryData);
-  if (isSave) Save();
-  ReportItem(*this, inventoryData, {source, "", isPurchase});
+  Save();
+  ReportItem(*this, inventoryData, {source, "", false});
 }
 
 UserData::Item UserData::GetInventory(int inventoryType, int itemId) const {
@@ -121,19 +119,19 @@ std::vector<std::shared_ptr<RuneItem>> UserData::GetListRune() const {
   return runes;
 }
 
-void UserData::Remove(const Item& item, Engine::Name event, const std::string& source, bool isSave) {
+void UserData::Remove(const Item& item, Engine::Name event, const std::string& source) {
   ReportItem(*this, item, {source, "", false});
   Engine::Events::Emit(event);
   globalResources->GetInventory().Sub(item);
-  if (isSave) Save();
+  Save();
 }
 
-void UserData::RemoveRune(const Item& runeItem, const std::string& source, bool isSave) {
-  Remove(runeItem, GamePlayEvent::OnDismantleRune, source, isSave);
+void UserData::RemoveRune(const Item& runeItem, const std::string& source) {
+  Remove(runeItem, GamePlayEvent::OnDismantleRune, source);
 }
 
-void UserData::RemoveSpell(const Item& spellItem, const std::string& source, bool isSave) {
-  Remove(spellItem, GamePlayEvent::OnRemoveSpell, source, isSave);
+void UserData::RemoveSpell(const Item& spellItem, const std::string& source) {
+  Remove(spellItem, GamePlayEvent::OnRemoveSpell, source);
 }
 
 void UserData::SetCampaignStar(int campaignId, int star) {

@@ -47,25 +47,23 @@ class UserData {
   void Save();
   void BackUpStars();  // once, for states from before stars were a currency
 
-  // Currencies. `source` and `sourceId` say in reports where it came from. Spending doesn't ask whether there is
-  // enough.
+  // Currencies. `source` and `sourceId` say in reports where it came from. Who gives the player something calls
+  // Grant(). Spending doesn't ask whether there is enough.
   std::int64_t GetMoney(int moneyType) const;
   void AddMoney(int moneyType, std::int64_t value, const std::string& source, const std::string& sourceId = "",
-                bool isPurchase = false, bool isSave = true);
-  void SubMoney(int moneyType, std::int64_t value, const std::string& source, const std::string& sourceId = "",
-                bool isPurchase = false, bool isSave = true);
+                bool isPurchase = false);
+  void SubMoney(int moneyType, std::int64_t value, const std::string& source, const std::string& sourceId = "");
 
   // Things.
   using Item = std::shared_ptr<ItemInventoryBase>;
   void AddInventory(const Item& inventoryData, const std::string& source, const std::string& sourceId = "",
-                    bool isPurchase = false, bool isSave = true);
-  void UpdateInventory(int inventoryType, const Item& inventoryData, const std::string& source, bool isPurchase = false,
-                       bool isSave = true);
+                    bool isPurchase = false);
+  void UpdateInventory(int inventoryType, const Item& inventoryData, const std::string& source);
   Item GetInventory(int inventoryType, int itemId) const;  // none when there is no such thing
   std::vector<std::shared_ptr<SpellItem>> GetListSpell() const;
   std::vector<std::shared_ptr<RuneItem>> GetListRune() const;
-  void RemoveRune(const Item& runeItem, const std::string& source, bool isSave = true);
-  void RemoveSpell(const Item& spellItem, const std::string& source, bool isSave = true);
+  void RemoveRune(const Item& runeItem, const std::string& source);
+  void RemoveSpell(const Item& spellItem, const std::string& source);
   template <class T>
   void RemoveRunes(const std::vector<std::shared_ptr<T>>& items, const std::string& source) {
     for (const auto& item : items) RemoveRune(item, source);
@@ -108,7 +106,7 @@ class UserData {
   Part<SubscriptionUserData> subscriptionUserData;
 
  private:
-  void Remove(const Item& item, Engine::Name event, const std::string& source, bool isSave);
+  void Remove(const Item& item, Engine::Name event, const std::string& source);
 };
 
 }  // namespace Drevan

@@ -4,6 +4,7 @@
 #include "game/core/events/game_play_event.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/lists.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/quests/quest_manager.h"
 
@@ -56,7 +57,7 @@ std::vector<Reward> DailyQuest::Claim(const QuestItems& list) {
     else
       gifts.push_back(reward);
   }
-  Reward::AddToUserData(gifts, "daily_quest");
+  Grant(gifts, "daily_quest");
   while (number-- > 0) Engine::Events::Emit(GamePlayEvent::OnCompleteDailyQuest);
   return rewards;
 }
@@ -69,7 +70,7 @@ std::vector<Reward> DailyQuest::Open(const std::vector<AchievementDaily>& chests
     rewards.insert(rewards.end(), chest.rewards.begin(), chest.rewards.end());
   }
   rewards = Reward::MergeRewards({rewards});
-  Reward::AddToUserData(rewards, "");
+  Grant(rewards, "");
   return rewards;
 }
 
@@ -79,7 +80,7 @@ void AchievementQuest::InsertData(const QuestItems& list) { Achievements().Inser
 
 std::vector<Reward> AchievementQuest::Claim(const QuestItems& list) {
   std::vector<Reward> rewards = Collect(list);
-  Reward::AddToUserData(rewards, "achievement");
+  Grant(rewards, "achievement");
   return rewards;
 }
 

@@ -10,6 +10,7 @@
 #include "game/data/inventory.h"
 #include "game/data/reward_popups.h"
 #include "game/profile/items.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/shop/ad_request.h"
 
@@ -41,9 +42,9 @@ static void Grind(const GrindRunes::Runes& runes, bool afterShow) {
   const Reward gain =
       Reward::Create(ResourceType::Money, MoneyType::ExpRune, int(afterShow ? ExtraForShow() * sand + sand : sand));
   if (afterShow)
-    gain.AddToUserData(true, AdRequest::source, AdRequest::Placement(AdPlace::Dismantle));
+    Grant(gain, AdRequest::source, AdRequest::Placement(AdPlace::Dismantle));
   else
-    gain.AddToUserData(true, "dismantle_rune");
+    Grant(gain, "dismantle_rune");
   PopupUtils::ShowReward(gain);
   Engine::Events::Emit(GamePlayEvent::OnRefreshRune);
 }

@@ -6,6 +6,7 @@
 #include "game/data/reward_popups.h"
 #include "game/data/rows.h"
 #include "game/profile/daily_pass.h"
+#include "game/profile/rewards.h"
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/user_data.h"
 #include "game/shop/product_effects.h"
@@ -50,11 +51,10 @@ void Milk::Buy(std::vector<Reward> daily, std::function<void()> done) const {
   ShopService::Instance()->BuyPack(Product(), std::move(bought), "shop");
 }
 
-std::vector<Reward> Milk::Grant() const {
+std::vector<Reward> Milk::GiveToday() const {
   const std::vector<Reward> rewards = Packs().GetActiveReward().rewards;
   Packs().isNewDay = false;
-  Reward::AddToUserData(rewards, type == SubscriptionType::Weekly ? "weekly_custom_reward" : "monthly_custom_reward");
-  UserData::Instance().Save();
+  Grant(rewards, type == SubscriptionType::Weekly ? "weekly_custom_reward" : "monthly_custom_reward");
   Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
   return rewards;
 }
@@ -72,10 +72,10 @@ std::vector<Reward> Milk::GiftsOfNextPack() const {
 void Milk::Begin() const {
   const bool isFirst = !Packs().HasBoughtAnyPack();
   Packs().AddPack(GiftsOfNextPack());
-  if (isFirst && IsTodayGreeted()) Grant();
+  if (isFirst && IsTodayGreeted()) GiveToday();
 }
 
-std::vector<Reward> Milk::ClaimDaily() const { return Packs().CanRewardDaily() ? Grant() : std::vector<Reward>(); }
+std::vector<Reward> Milk::ClaimDaily() const { return Packs().CanRewardDaily() ? GiveToday() : std::vector<Reward>(); }
 
 void Milk::ClaimWhatIsDue() {
   const auto claimMonthly = [] { PopupUtils::ShowReward(Milk{SubscriptionType::Monthly}.ClaimDaily()); };

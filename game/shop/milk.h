@@ -35,7 +35,7 @@ struct Milk {
  private:
   void Begin() const;
   std::vector<Reward> GiftsOfNextPack() const;
-  std::vector<Reward> Grant() const;
+  std::vector<Reward> GiveToday() const;
 };
 
 }  // namespace Drevan

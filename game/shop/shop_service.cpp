@@ -19,6 +19,7 @@
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/season_events.h"
 #include "game/profile/events/user_event_data.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_shop_data.h"
 
@@ -45,7 +46,7 @@ void ShopService::AddPurchasePoints(const ShopItemData& item) {
   const float total = pool.moneyRemain + item.price;
   const int whole = int(total);
   pool.moneyRemain = total - float(whole);
-  user.AddMoney(MoneyType::EventIAPPoolPoint, whole, "", item.productId);
+  Grant({ResourceType::Money, MoneyType::EventIAPPoolPoint, whole}, "", item.productId);
 }
 
 bool ShopService::ShowPopup() {

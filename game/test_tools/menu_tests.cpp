@@ -17,6 +17,7 @@
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/items.h"
+#include "game/profile/rewards.h"
 #include "game/profile/save_file.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -45,7 +46,7 @@ static void CountStars(int mode) {
   const int money = mode == 0 ? MoneyType::SliverStar : MoneyType::GoldStar;
   const std::string id = std::to_string(money);
   User().SubMoney(money, User().GetMoney(money), "cheat", id);
-  User().AddMoney(money, User().campaignData->GetTotalStars(mode), "cheat", id);
+  Grant({ResourceType::Money, money, User().campaignData->GetTotalStars(mode)}, "cheat", id);
 }
 
 static void FillStars(int world, int mode, int stages) {
@@ -121,7 +122,7 @@ static void AddThing(const TestFields& fields) {
 static void ChangeMoney(const TestFields& fields) {
   const int money = fields.Number("fieldMoneyType"), amount = fields.Number("fieldMoney");
   Need(money >= 0 && money <= MoneyType::EventLuckyWheelToken, "There is no currency " + std::to_string(money));
-  amount >= 1 ? User().AddMoney(money, amount, "Cheat") : User().SubMoney(money, -amount, "Cheat");
+  amount >= 1 ? Grant({ResourceType::Money, money, amount}, "Cheat") : User().SubMoney(money, -amount, "Cheat");
   Saved();
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 
@@ -27,7 +28,7 @@ Engine::Dict<int, GamePlayControllerBase::HeroExp> PayOut(const std::vector<Rewa
     hero->SetExp(hero->exp + exp);
     changes[id] = {before, FilledBar(*hero), hero->level - level};
   }
-  Reward::AddToUserData(rewards, source);
+  Grant(rewards, source);
   return changes;
 }
 

@@ -20,6 +20,7 @@
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/items.h"
 #include "game/profile/offers.h"
+#include "game/profile/rewards.h"
 #include "game/profile/setting_data.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -67,7 +68,7 @@ void AddStarReward(int modeId, int previousStar, int star) {
   const int gained = star - previousStar;
   if (gained <= 0) return;
   const int money = modeId == 0 ? MoneyType::SliverStar : MoneyType::GoldStar;
-  UserData::Instance().AddMoney(money, gained, "campaign", "", false, false);
+  Grant({ResourceType::Money, money, gained}, "campaign");
   Events::Emit(GamePlayEvent::OnEarnStarCampaign, std::vector<int>{money, gained});
 }
 

@@ -87,10 +87,6 @@ void SpawnControllerBase::OnLineEnded(EnemyBase& enemy) {
   if (nearest != exits.end()) (*nearest)->LetThrough(enemy);
 }
 
-void SpawnControllerBase::PayForTower(int /*towerId*/, int price) {
-  GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::Gold, price);
-}
-
 void SpawnControllerBase::OnEnemyKilled(EnemyBase& enemy) {
   GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, enemy.goldDrop, "kill_enemy");
   if (enemy.goldDrop > 0) Port<BattleScreens>::Get().ShowGoldEarned(enemy.Place());

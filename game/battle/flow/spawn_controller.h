@@ -34,7 +34,6 @@ class SpawnControllerBase : public Singleton<SpawnControllerBase>, public Battle
   Engine::Rect Border() override { return MapController ? MapController->BorderMap() : Engine::Rect(); }
   HeroLoadout LoadoutOf(int heroId) override;
   std::span<HeroBase* const> Heroes() override;
-  void PayForTower(int towerId, int price) override;
   void OnEnemyKilled(EnemyBase& enemy) override;
   void OnEnemyLeft(EnemyBase& enemy) override;
   void OnLineEnded(EnemyBase& enemy) override;

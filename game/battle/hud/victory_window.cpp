@@ -16,6 +16,7 @@
 #include "game/data/heroes.h"
 #include "game/kit/home_ahead.h"
 #include "game/profile/owned_rewards.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
@@ -141,7 +142,7 @@ void GameVictoryWindowController::WatchAdsClick() {
     if (!isEarned) return;
     UserData::Instance().campaignData->WatchAdCampaign(CampaignId());
     const std::vector<Reward> more = BonusOf(Properties().rewards);
-    Reward::AddToUserData(more, AdRequest::source, AdRequest::Placement(AdPlace::CampaignRewards));
+    Grant(more, AdRequest::source, AdRequest::Placement(AdPlace::CampaignRewards));
     bonus = Reward::MergeRewards({bonus, more});
     shows++;
     ShowRewards();

@@ -5,7 +5,6 @@
 #include "engine/contacts/collider.h"
 #include "engine/object/pool.h"
 #include "engine/sound/sound.h"
-#include "game/battle/units/battle_field.h"
 #include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
 #include "game/data/game_container.h"
@@ -98,7 +97,6 @@ void Building::OnLevelChange() {
 
 void Building::OnRaiseLevel() {
   if (CheckUpgradeMaxLevel()) return;
-  Port<BattleField>::Get().PayForTower(Id(), GetPriceRaise());
   level++;
   OnLevelChange();
 }
@@ -106,7 +104,6 @@ void Building::OnRaiseLevel() {
 bool Building::OnRaiseSkill(BranchType branch) {
   BaseTowerSkill* skill = GetSkill(branch);
   if (!skill || skill->CheckMaxLevelSkill()) return false;
-  Port<BattleField>::Get().PayForTower(Id(), GetPriceRaiseSkill(branch));
   Skills().Learn(std::size_t(branch), skill->Level() + 1);
   return true;
 }

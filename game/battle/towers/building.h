@@ -22,12 +22,12 @@ class Building : public Unit, public TowerReport {
   // --- for the ring
   // As it will stand there. Remove() takes it away again.
   void ShowPreview(int towerId, Engine::Vec2 pointRally);
-  // From now on it fights, with or without a preview before. Who builds it has paid for it.
+  // From now on it fights, with or without a preview before. Neither this nor a raise costs anything here: Orders takes
+  // the gold.
   void InitTower(int towerId, Engine::Vec2 pointRally);
-  // Both pay with the battle's gold, whatever is there; at the last level they do and cost nothing.
-  void OnRaiseLevel();
-  bool OnRaiseSkill(BranchType branch);
-  void Remove() override;  // sold, or given up
+  void OnRaiseLevel();                   // up to the last one
+  bool OnRaiseSkill(BranchType branch);  // false when it is there already
+  void Remove() override;                // sold, or given up
 
   int Level() const { return level; }
   // None before it is built.

@@ -34,8 +34,6 @@ class BattleField {
   virtual HeroLoadout LoadoutOf(int /*heroId*/) { return {}; }
   virtual std::span<HeroBase* const> Heroes() { return {}; }
 
-  // A raise of a tower costs so much of the battle's gold.
-  virtual void PayForTower(int /*towerId*/, int /*price*/) {}
   // Somebody killed it: its gold is due.
   virtual void OnEnemyKilled(EnemyBase& /*enemy*/) {}
   // It is out of play, dead or through the exit. Comes once in each life.

@@ -10,6 +10,7 @@
 #include "game/data/game_container.h"
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/online/server_client.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tournament_data.h"
 
@@ -68,8 +69,7 @@ void TournamentClaimRewardWindow::OnPropertiesSet() {
 void TournamentClaimRewardWindow::Pay(const std::vector<Reward>& rewards) {
   User().paidSeason = User().prevSeason;
   User().isClaimedReward = true;
-  Reward::AddToUserData(rewards, "tournament");
-  UserData::Instance().Save();
+  Grant(rewards, "tournament");
   GameServer::Ask(Wire::Routes::claimReward, {});
   Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
 }

@@ -10,6 +10,7 @@
 #include "game/data/game_container.h"
 #include "game/kit/reward_windows.h"
 #include "game/localization_catalogue/popup.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tournament_data.h"
 #include "game/shop/ad_request.h"
@@ -81,7 +82,7 @@ void TournamentTicketWindow::WatchAdsClick() {
 
 void TournamentTicketWindow::HandleChange(const std::string& sourceId) {
   User().remainNumberExchange--;
-  Reward::AddToUserData(Tickets(), "tournament", sourceId);
+  Grant(Tickets(), "tournament", sourceId);
   ShowBought(Tickets(), btnExchange);
   ShowLeft();
 }

@@ -16,6 +16,7 @@
 #include "game/localization_catalogue/game_event.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/hero_offers.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
@@ -107,7 +108,7 @@ void BuyHeroButton::BuyByGameMoney() {
   const Reward hero{ResourceType::Hero, _heroId, 1};
   user.SubMoney(money, price, "buy_hero", id);
   Engine::Sound::Play(SoundConstant::PURCHASE);
-  hero.AddToUserData(true, "buy_hero", id);
+  Grant(hero, "buy_hero", id);
   ShowBought({hero}, buyButtonByGameMoney);
 }
 

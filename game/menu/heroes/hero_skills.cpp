@@ -173,7 +173,7 @@ void HeroSkillContentController::LevelUp() {
   const int cost = int(NextLevel(*hero).maxExp) - hero->exp;
   if (cost > user.GetMoney(MoneyType::Crystal))
     return PopupUtils::ShowToastNoti(L::popup::insufficient_resource(L::currency_type::currency_1()));
-  user.SubMoney(MoneyType::Crystal, cost, "hero_room", "", false, false);
+  user.SubMoney(MoneyType::Crystal, cost, "hero_room");
   hero->SetExp(hero->exp + cost);
   user.Save();
 }

@@ -16,6 +16,7 @@
 #include "game/localization_catalogue/social.h"
 #include "game/menu/settings/languages.h"
 #include "game/profile/events/user_event_data.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 
 namespace Drevan {
@@ -69,8 +70,7 @@ void CommunityWindowController::Visit(CommunityChannel channel) {
   if (!user.userEventData->communityEventUserData->SetAsClaimedReward(channel)) return;
   PopupUtils::ShowReward(std::vector{Gift()});
   Events::Emit(GamePlayEvent::CLICK_COMMUNITY);
-  Reward::AddToUserData({&Gift(), 1}, "community", name);
-  user.Save();
+  Grant({&Gift(), 1}, "community", name);
 }
 
 void CommunityGetRewardPrompt::OnCreate() {

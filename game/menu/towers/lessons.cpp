@@ -11,6 +11,7 @@
 #include "game/data/tower_upgrades.h"
 #include "game/localization_catalogue/gameplay.h"
 #include "game/localization_catalogue/popup.h"
+#include "game/profile/rewards.h"
 #include "game/profile/tower_upgrade_tool.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tower_data.h"
@@ -65,7 +66,7 @@ void TellMissing(int money) {
 
 void GiveBack(int normal, int nightmare) {
   for (auto [kind, stars] : {std::pair(MoneyType::SliverStar, normal), {MoneyType::GoldStar, nightmare}})
-    if (stars > 0) User().AddMoney(kind, stars, "tower_upgrade");
+    Grant({ResourceType::Money, kind, stars}, "tower_upgrade");
   User().userTowerData->isReset = true;
   User().Save();
   PopupUtils::ShowToastNoti(L::popup::reset_successful());

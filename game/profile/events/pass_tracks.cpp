@@ -5,6 +5,7 @@
 #include "game/data/open_events.h"
 #include "game/data/pass_tracks.h"
 #include "game/profile/lists.h"
+#include "game/profile/rewards.h"
 #include "game/profile/tables.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_shop_data.h"
@@ -73,7 +74,7 @@ void BattlePassUserData::HandleResetNewDay() {
   dictQuestData.Clear();
   if (rewards.empty()) return;
   listRewardYesterday.insert(listRewardYesterday.end(), rewards.begin(), rewards.end());
-  Reward::AddToUserData(rewards, "mission_battle_pass");
+  Grant(rewards, "mission_battle_pass");
 }
 
 std::int64_t BattlePassUserData::SpareTokens() const {

@@ -10,6 +10,7 @@
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/offers.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/shop/products_manager.h"
 
@@ -60,8 +61,8 @@ void FirstPurchaseWindowController::ClaimClick() {
   const FirstPurchaseUserData& state = *EventData().firstPurchase;
   if (!state.CanClaim() || state.IsClaimed()) return;
   UserData::Instance().SetClaimedFirstPurchase();
-  const std::vector<Reward> gifts = Reward::GenRewards(GameContainer::Instance().GetFirstPurchaseReward().rewards);
-  Reward::AddToUserData(gifts, "");
+  const std::vector<Reward> gifts = GenRewards(GameContainer::Instance().GetFirstPurchaseReward().rewards);
+  Grant(gifts, "");
   UIClose();
   PopupUtils::ShowReward(gifts);
   Engine::Events::Emit(GamePlayEvent::FIRST_PURCHASE_CLAIMED);

@@ -13,6 +13,7 @@
 #include "game/profile/daily_pass.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/offers.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/shop/ad_request.h"
 
@@ -78,7 +79,7 @@ void PopupBuyStaminaController::BuyByGemClick() {
   User().SubMoney(money, price, "popup_buy_stamina");
   Engine::Sound::Play(SoundConstant::PURCHASE);
   const Reward energy = Reward::Create(ResourceType::Money, MoneyType::Stamina, Row().valueExchangeByMoney);
-  energy.AddToUserData(true, "more_stamina_by_gem");
+  Grant(energy, "more_stamina_by_gem");
   ShowBought({energy}, _btnBuyByGem);
   Repaint();
   ShowTimer();
@@ -93,7 +94,7 @@ void PopupBuyStaminaController::BuyByAdsClick() {
     if (!isEarned) return;
     Bought().BuyByWatchAds();
     const Reward energy = Reward::Create(ResourceType::Money, MoneyType::Stamina, Row().valueExchangeByAds);
-    energy.AddToUserData(true, AdRequest::source, AdRequest::Placement(AdPlace::Stamina));
+    Grant(energy, AdRequest::source, AdRequest::Placement(AdPlace::Stamina));
     PopupUtils::ShowReward(energy);
     Repaint();
   });

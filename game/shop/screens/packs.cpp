@@ -12,6 +12,7 @@
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/shop.h"
 #include "game/profile/daily_pass.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_shop_data.h"
 #include "game/shop/ad_request.h"
@@ -109,7 +110,7 @@ void ShopPackContainer::TakeFree(std::size_t index) {
   auto done = [this, id = shown[index].id, content = Content(index)](bool isEarned) {
     if (!isEarned) return;
     User().userShopData->WatchAddProduct(id, Tab());
-    Reward::AddToUserData(content, AdRequest::source, AdRequest::Placement(Ad()));
+    Grant(content, AdRequest::source, AdRequest::Placement(Ad()));
     PopupUtils::ShowReward(content);
     Events::Emit(GamePlayEvent::OnResetShopUi);
     Events::Emit(GamePlayEvent::OnUpdateBadge);
@@ -138,7 +139,9 @@ std::vector<ShopPack> ShopGemContainer::Packs() const {
   return list;
 }
 
-std::vector<Reward> ShopGemContainer::Content(std::size_t index) const { return GemRows().at(index).GenRewards(); }
+std::vector<Reward> ShopGemContainer::Content(std::size_t index) const {
+  return GenRewards(GemRows().at(index).rewards);
+}
 
 void ShopGemContainer::Buy(std::size_t index) {
   ShopService::Instance()->BuyGem(GemRows().at(index),
@@ -177,7 +180,7 @@ void ShopCrystalContainer::Buy(std::size_t index) {
   const std::vector<Reward> content = Content(index);
   User().SubMoney(row.moneyTypeExchange, std::int64_t(row.costExchange), "shop");
   Engine::Sound::Play(SoundConstant::PURCHASE);
-  Reward::AddToUserData(content, "");
+  Grant(content, "");
   ShowBought(content, packs[index]->btnBuy);
 }
 

@@ -12,6 +12,7 @@
 #include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/day.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/shop/ad_request.h"
 
@@ -90,8 +91,8 @@ void RewardedAdsWindowController::RewardedAdSystem(const AdEntity& ad) {
   const bool isClaimed = Views().ViewAd(ad.adId, ad.adQuantity);
   UserData::Instance().Save();
   if (!isClaimed || ad.rewards.empty()) return;
-  const std::vector<Reward> rewards = Reward::GenRewards(ad.rewards);
-  Reward::AddToUserData(rewards, AdRequest::source, ad.placementName);
+  const std::vector<Reward> rewards = GenRewards(ad.rewards);
+  Grant(rewards, AdRequest::source, ad.placementName);
   PopupUtils::ShowReward(rewards);
 }
 

@@ -7,6 +7,7 @@
 #include "game/data/reward_popups.h"
 #include "game/localization_catalogue/button.h"
 #include "game/profile/daily_records.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/shop/ad_request.h"
 #include "game/shop/screens/battle_offers.h"
@@ -117,7 +118,7 @@ void PopupWatchAdsDailyCheckInWindowController::ClaimReward() {
       [this](bool isEarned) {
         if (!isEarned) return;
         const std::vector<Reward> gift = {Properties().rewards.back()};
-        Reward::AddToUserData(gift, AdRequest::source, AdRequest::Placement(AdPlace::DailyCheckin));
+        Grant(gift, AdRequest::source, AdRequest::Placement(AdPlace::DailyCheckin));
         Leave([gift, act = Properties().onWatchAds] {
           PopupUtils::ShowReward(gift);
           if (act) act();
@@ -154,7 +155,7 @@ void PopupWatchAdsRewardsWindowController::ClaimReward() {
         if (!isEarned) return;
         const std::vector<Reward> rewards = Properties().rewards;
         UserData::Instance().userDailyQuest->claimedWatchAds = true;
-        Reward::AddToUserData(rewards, AdRequest::source, AdRequest::Placement(AdPlace::RewardsPopup));
+        Grant(rewards, AdRequest::source, AdRequest::Placement(AdPlace::RewardsPopup));
         Leave([rewards, act = Properties().callback] {
           PopupUtils::ShowReward(rewards);
           if (act) act();

@@ -2,6 +2,7 @@
 
 #include "game/battle/flow/battle_rewards.h"
 #include "game/data/competitive.h"
+#include "game/profile/rewards.h"
 #include "game/quests/daily_quests.h"
 #include "game/quests/quest_manager.h"
 #include "tests/game/events/taker.h"
@@ -77,7 +78,7 @@ TEST_F(AMonth, BringsWhatTheEconomySays) {
     line >> what >> number;
     if (deed == "win") WinStage(what, number);
     if (deed == "defend") PayOut(guard.GetRewards(what), "defend_mode");
-    if (deed == "cup") Reward::AddToUserData(cup.GetRewardData(what)->rewards, "tournament");
+    if (deed == "cup") Grant(cup.GetRewardData(what)->rewards, "tournament");
     if (deed == "sleep") Sleep();
     if (deed != "earned" || what == MoneyType::GloryRoadPoint) continue;
     if (std::getenv("SHOW_SUMS"))

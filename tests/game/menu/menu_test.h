@@ -40,7 +40,6 @@ class MenuTest : public GameStageTest {
   ~MenuTest() override {
     SaveFile::Close();
     Port<PlayerState>::Fill(nullptr);
-    Port<RewardRules>::Fill(nullptr);
     Port<TowerProgress>::Fill(nullptr);
   }
 

@@ -23,7 +23,6 @@ class ProfileTest : public GameTest {
   ~ProfileTest() override {
     SaveFile::Close();
     Port<PlayerState>::Fill(nullptr);
-    Port<RewardRules>::Fill(nullptr);
     Port<TowerProgress>::Fill(nullptr);
   }
 

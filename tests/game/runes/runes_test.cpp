@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "game/localization_catalogue/button.h"
+#include "game/profile/rewards.h"
 #include "game/profile/user_hero_data.h"
 #include "game/runes/grind_runes.h"
 #include "game/screens/rooms.h"
@@ -23,7 +24,7 @@ class RunesAndSpells : public MenuTest {
   }
   static std::int64_t Sand() { return User().GetMoney(MoneyType::ExpRune); }
   static void Give(int id, int number, int itemType) {
-    Reward::AddToUserData(std::vector{Reward::CreateInventory(ResourceType::Inventory, itemType, id, number)}, "");
+    Grant(std::vector{Reward::CreateInventory(ResourceType::Inventory, itemType, id, number)}, "");
   }
   static HeroItem& Hero() { return *User().userHeroData->GetHeroById(1001); }
   void OpenRune(const std::shared_ptr<RuneItem>& rune) {
@@ -154,7 +155,7 @@ TEST_F(RunesAndSpells, ABagWithTenThousandRunesAndAStrangeOneStillOpens) {
   const Engine::Log::Listener listener(
       [&](Engine::Log::Level level, std::string_view) { told += level >= Engine::Log::Level::Warning; });
   for (int i = 0; i < 10'000; i++)
-    User().AddInventory(std::make_shared<RuneItem>(i % 12 * 100, 1, InventoryType::Rune, 1), "", "", false, false);
+    User().AddInventory(std::make_shared<RuneItem>(i % 12 * 100, 1, InventoryType::Rune, 1), "");
   auto strange = std::make_shared<RuneItem>(9907, 1, InventoryType::Rune, 99);
   User().AddInventory(strange, "");
   strange->EquipRune(1001);

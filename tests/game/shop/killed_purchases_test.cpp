@@ -23,7 +23,6 @@ class KilledPurchases : public GameTest {
   KilledPurchases() { InstallProfile(); }
   ~KilledPurchases() override {
     Port<PlayerState>::Fill(nullptr);
-    Port<RewardRules>::Fill(nullptr);
     Port<TowerProgress>::Fill(nullptr);
   }
 

@@ -8,6 +8,7 @@
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/user_event_data.h"
+#include "game/profile/rewards.h"
 #include "game/profile/tables.h"
 #include "game/profile/user_hero_data.h"
 #include "game/screens/rewards.h"
@@ -237,7 +238,7 @@ TEST_F(Offers, ASaleThatEndsWhileItIsPaidBringsItsGoods) {
 
 TEST_F(Offers, AnOutfitWaitsNoLongerThanADayThoughTheClockWasAhead) {
   DeviceClock::FollowFrames(noon + std::chrono::hours(9000));
-  Reward::AddToUserData(std::vector<Reward>{Reward::Create(ResourceType::Hero, 1002, 1)}, "offer_package");
+  Grant(std::vector<Reward>{Reward::Create(ResourceType::Hero, 1002, 1)}, "offer_package");
   for (const int hours : {9000, 0}) {
     DeviceClock::FollowFrames(noon + std::chrono::hours(hours));
     EXPECT_EQ(Promotions().TriggerOfferPackages(), hours > 0);

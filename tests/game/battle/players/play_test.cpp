@@ -89,6 +89,14 @@ TEST_F(PlayTest, TowersCostWhatTheirTableSays) {
   GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::Gold, Gold() - first + 1);
   EXPECT_FALSE(Orders::Build(spot, 2001));
   EXPECT_EQ(spot.MyTower(), nullptr);
+
+  const std::int64_t left = Gold();
+  Orders::Put(spot, 2001, 3, 2);
+  Orders::TowerOn(spot)->SetStunInSecond(5);
+  Orders::Put(spot, 2002, 2);  // in its place
+  EXPECT_EQ(Orders::TowerOn(spot)->Level(), 2);
+  EXPECT_EQ(Battle().buildings.size(), 1u);
+  EXPECT_EQ(Gold(), left);
 }
 
 TEST_F(PlayTest, SoldiersGatherWithinReach) {

@@ -28,16 +28,14 @@ TEST_F(TowerTest, RaisingAndSellingAddUp) {
   const TowerRaiseCost& cost = GameContainer::Instance().GetTowerCost(2001);
   EXPECT_FALSE(tower.CheckUpgradeMaxLevel());
   EXPECT_EQ(tower.GetPriceRaise(), cost.raiseLevelCost[1]);
-  int expected = 0;
-  for (std::size_t i = 1; i < cost.raiseLevelCost.size(); i++) expected += cost.raiseLevelCost[i];
   for (int i = 0; i < 5; i++) tower.OnRaiseLevel();
   EXPECT_EQ(tower.Level(), 3);
-  EXPECT_EQ(paid, expected);
   for (int i = 0; i < 5; i++) EXPECT_EQ(tower.OnRaiseSkill(BranchType::Skill1), i < 3);
-  for (int price : cost.raiseSkill1Cost) expected += price;
-  EXPECT_EQ(paid, expected);
+  int paid = 0;
+  for (const auto* prices : {&cost.raiseLevelCost, &cost.raiseSkill1Cost})
+    for (int price : *prices) paid += price;
   const float rate = GameContainer::Instance().Get<UnitDataBase>().Get<TowerCost>().sellRate;
-  EXPECT_EQ(tower.GetSellCost(), int(std::nearbyint(rate * float(cost.raiseLevelCost[0] + expected))));
+  EXPECT_EQ(tower.GetSellCost(), int(std::nearbyint(rate * float(paid))));
 }
 
 TEST_F(TowerTest, APreviewDoesNothingAndLeavesNothing) {

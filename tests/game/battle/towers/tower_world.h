@@ -17,7 +17,6 @@ class TowerTest : public BattleTest, protected TowerProgress {
 
   std::optional<int> GetTowerLevel(int) override { return learned; }
   int GetHighestPlayedStage() override { return stage; }
-  void PayForTower(int, int price) override { paid += price; }
 
   static Building& Build(int id, Vec2 place, Vec2 rally = {9, 9}) {
     Building& tower = Building::Spawn(id, place);
@@ -38,7 +37,7 @@ class TowerTest : public BattleTest, protected TowerProgress {
   static float Lost(const EnemyBase& enemy) { return 1e6f - enemy.Stats().GetHealth()->CurrentValue(); }
 
   std::optional<int> learned;
-  int stage = 100, paid = 0;
+  int stage = 100;
 };
 
 }  // namespace Drevan

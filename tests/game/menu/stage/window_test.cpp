@@ -31,7 +31,6 @@ class StageWindow : public GameStageTest {
   ~StageWindow() override {
     SaveFile::Close();
     Port<PlayerState>::Fill(nullptr);
-    Port<RewardRules>::Fill(nullptr);
     Port<TowerProgress>::Fill(nullptr);
   }
   void SetUp() override {
