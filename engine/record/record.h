@@ -86,6 +86,9 @@ class Record {
   };
   Record(const std::type_info& type, std::string_view name, std::string_view names, std::initializer_list<Item> items,
          Base base);
+  // Of fields that are known only when the program runs.
+  Record(const std::type_info& type, std::string_view name, std::vector<Field> fields)
+      : type(type), name(name), fields(std::move(fields)) {}
 
   std::span<const Field> Fields() const { return fields; }
   // Members mostly come in order, so the search starts at `from`.

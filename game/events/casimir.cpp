@@ -30,7 +30,7 @@ namespace {
 constexpr int casimir = 1006;
 constexpr std::size_t bags = 2;  // where they begin in the table, after the bundles
 
-NewHeroEventUserData& Morning() { return *UserData::Instance().userEventData->newHeroEventUserData; }
+NewHeroEventUserData& Morning() { return UserData::Instance().userEventData->Get<NewHeroEventUserData>(); }
 
 const ShopLitmitedItemData* Pack(std::size_t place) {
   const auto& packs = EventTable<NewHeroEventBundle>().shopLitmitItemDatas;

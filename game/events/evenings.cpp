@@ -25,7 +25,7 @@ using Page = SevenDaysMissionController;
 
 namespace {
 
-EventSevenDaysUserData& State() { return *UserData::Instance().userEventData->eventSevenDaysUserData; }
+EventSevenDaysUserData& State() { return UserData::Instance().userEventData->Get<EventSevenDaysUserData>(); }
 const auto& Chests() { return OnlineEventTable<SevenDaysProcessData>().sevenDaysDatas; }
 std::int64_t Lit() { return UserData::Instance().GetMoney(MoneyType::EventSevenDaysCheckPoint); }
 

@@ -15,7 +15,7 @@
 #include "game/events/common/event_window.h"
 #include "game/localization_catalogue/common.h"
 #include "game/profile/events/base_event.h"
-#include "game/profile/events/live_events.h"
+#include "game/profile/events/live_event.h"
 #include "game/profile/events/other_events.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/user_data.h"
@@ -28,7 +28,7 @@ namespace {
 
 UserEventData& All() { return *UserData::Instance().userEventData; }
 
-bool IsWaiting(const LiveEvent& event) { return event.canShow(All()) && event.isWaiting(All()); }
+bool IsWaiting(LiveEvent& event) { return event.CheckCanShow() && event.IsWaiting(); }
 
 // Those with a tent, in the order in which the server names them.
 std::vector<int> Listed() {
@@ -48,17 +48,17 @@ void EventBadgeUi::SetIdEvent(int eventId) {
 }
 
 BadgeLook EventBadgeUi::Look() {
-  const LiveEvent* event = FindLiveEvent(_eventId);
+  LiveEvent* event = All().Find(_eventId);
   if (!event) return {};
-  const bool isNew = _eventId == EventIds::VIRAL_ONLINE && !All().viralOnlineUserData->usedToOpen;
+  const bool isNew = _eventId == EventIds::VIRAL_ONLINE && !All().Get<ViralOnlineUserData>().usedToOpen;
   return {.dot = isNew || IsWaiting(*event)};
 }
 
 BadgeLook LimitedEventBadgeUi::Look() {
-  const auto isInTent = [](const LiveEvent& event) {
-    return LimitedEventWindowController::IsOpen(event.id) && IsWaiting(event);
+  const auto isInTent = [](const auto& event) {
+    return LimitedEventWindowController::IsOpen(event->Kind().id) && IsWaiting(*event);
   };
-  return {.dot = std::ranges::any_of(LiveEvents(), isInTent)};
+  return {.dot = std::ranges::any_of(All().LiveEvents(), isInTent)};
 }
 
 void OnlineTimeTap::SetTabIndex(int id) {
@@ -71,9 +71,9 @@ void OnlineTimeTap::SetTabActiveChangeImg(bool isActive) {
     timeRemainUi->SetTimeRemain(open->EndTime - TimeManager::NowInSeconds(),
                                 TimeRemainUi::TimeRemainFormatType::AutoDetect,
                                 [] { Events::Emit(GamePlayEvent::OnUpdateSaleBundle); });
-  if (const LiveEvent* event = FindLiveEvent(index)) {
+  if (const LiveEvent* event = All().Find(index)) {
     icon->SetPicture(ResourceUtils::GetSpriteAtlas("game_event_system", Format("icon_event_{0}", index)));
-    lbButton->SetText(Localization::Current().Get("game_event", event->name));
+    lbButton->SetText(Localization::Current().Get("game_event", event->Kind().name));
   }
   TabButton::SetTabActiveChangeImg(isActive);
 }

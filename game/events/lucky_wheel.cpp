@@ -27,7 +27,7 @@ namespace Drevan {
 
 using namespace Engine;
 
-static EventLuckyWheelUserData& Wheel() { return *UserData::Instance().userEventData->eventLuckyWheelUserData; }
+static EventLuckyWheelUserData& Wheel() { return UserData::Instance().userEventData->Get<EventLuckyWheelUserData>(); }
 
 void EventLuckyWheelItem::InitData(const Reward& reward) {
   _reward = reward;

@@ -32,7 +32,7 @@ namespace {
 
 constexpr int saffi = 1009;
 
-UpcomingHeroEventUserData& State() { return *UserData::Instance().userEventData->upcomingHeroEventUserData; }
+UpcomingHeroEventUserData& State() { return UserData::Instance().userEventData->Get<UpcomingHeroEventUserData>(); }
 
 TrialHeroData::TrialData Guest() {
   const auto* found =

@@ -24,7 +24,7 @@ namespace {
 
 constexpr const char* source = "event_exchange_event";
 
-EventExchangeUserData& Stall() { return *UserData::Instance().userEventData->eventExchangeUserData; }
+EventExchangeUserData& Stall() { return UserData::Instance().userEventData->Get<EventExchangeUserData>(); }
 const EventExchangeData& Table() { return OnlineEventTable<EventExchangeData>(); }
 
 // A thing in its slot. What is needed says how much of it is there; what would be won lies in the dark meanwhile.

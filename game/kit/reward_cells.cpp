@@ -166,7 +166,8 @@ std::int64_t InventoryLimitUi::Owned() const {
     });
   }
   if (data.itemType == InventoryType::Rune)
-    return std::int64_t(user.userEventData->eventExchangeUserData->GetChooseRuneItem(_exchangeEventItemId).size());
+    return std::int64_t(
+        user.userEventData->Get<EventExchangeUserData>().GetChooseRuneItem(_exchangeEventItemId).size());
   const auto item = user.GetInventory(data.itemType, data.id);
   return item ? item->quantity : 0;
 }

@@ -2,7 +2,7 @@
 
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
-#include "game/profile/events/live_events.h"
+#include "game/profile/events/live_event.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/offers.h"
@@ -36,8 +36,7 @@ bool RunDailyPass() {
     packs->isNewDay = true;
     packs->UpdatePack();
   }
-  for (const LiveEvent& event : LiveEvents())
-    if (event.newDay) event.newDay(events);
+  for (const auto& event : events.LiveEvents()) event->HandleNewDay();
   user.campaignData->ResetWatchAdsData();
   user.userShopData->ResetWatchedAds();
   user.userHeroData->ResetHeroesTrialSkinWhenEndTime();

@@ -122,26 +122,26 @@ void GrowQuests(UserData& user) {
       RecordsOf(Tables::GetOrEmpty<DailyQuestDataBase>("CSV/Quest/DailyQuestDataBase").questDaily);
   user.userAchievementQuest->listQuestData =
       RecordsOf(Tables::GetOrEmpty<AchievementDataBase>("CSV/Quest/AchievementDataBase").achievementDatas);
-  Fill(*events.battlePassUserData,
+  Fill(events.Get<BattlePassUserData>(),
        RecordsOf(GameContainer::Instance().GetBattlePassQuestDataBase().battlePassQuestBases));
   Fill(*events.heroChallengeUserData, RecordsOf(EventTable<HeroChallengeQuest>().heroChallengeQuestBases));
-  Fill(*events.newHeroEventUserData, RecordsOf(EventTable<NewHeroEventQuestDataBase>().newHeroEventQuestBases));
+  Fill(events.Get<NewHeroEventUserData>(), RecordsOf(EventTable<NewHeroEventQuestDataBase>().newHeroEventQuestBases));
   // Servers bring the quests of the others.
   std::vector<QuestBase> some(25);
   for (std::size_t i = 0; i < some.size(); i++) some[i].questId = int(i);
-  Fill(*events.bingoEventUserData, RecordsOf(some));
+  Fill(events.Get<BingoEventUserData>(), RecordsOf(some));
   Fill(*events.upcomingHeroEventQuestUserData, RecordsOf(some));
   events.heroAcademyUserData->listQuestData = RecordsOf(some);
-  events.viralOnlineUserData->listQuestData = RecordsOf(some);
+  events.Get<ViralOnlineUserData>().listQuestData = RecordsOf(some);
 
   for (int day = 0; day < 7; day++)
     for (const SevenDaysQuest& definition : EventTable<SevenDaysQuestDataBase>().sevenQuestBases) {
-      QuestItems& quests = events.eventSevenDaysUserData->_mapQuest[day];
+      QuestItems& quests = events.Get<EventSevenDaysUserData>()._mapQuest[day];
       if (quests.size() == 4) break;
       quests.push_back(std::make_shared<QuestItem>());
       quests.back()->InitData(definition);
     }
-  events.eventSevenDaysUserData->InsertData(events.eventSevenDaysUserData->GetQuestsToday());
+  events.Get<EventSevenDaysUserData>().InsertData(events.Get<EventSevenDaysUserData>().GetQuestsToday());
 }
 
 void GrowEvents(UserData& user) {
@@ -151,16 +151,16 @@ void GrowEvents(UserData& user) {
   std::vector<int> opened(20);
   std::iota(opened.begin(), opened.end(), 0);
   for (int i : opened) {
-    events.eventExchangeUserData->dictExchange[i] = {7, 3};
-    events.eventExchangeUserData->dictChooseForRuneItem[i] = {i, i + 1};
+    events.Get<EventExchangeUserData>().dictExchange[i] = {7, 3};
+    events.Get<EventExchangeUserData>().dictChooseForRuneItem[i] = {i, i + 1};
   }
-  events.bingoEventUserData->listRewardReceived = events.eventIapPoolUserData->listCheatOpened =
+  events.Get<BingoEventUserData>().listRewardReceived = events.Get<EventIAPPoolUserData>().listCheatOpened =
       events.upcomingHeroEventQuestUserData->listCheatOpened =
-          events.upcomingHeroEventUserData->heroBoxEvent.listCheatOpened =
-              events.eventSevenDaysUserData->listChestOpened = opened;
+          events.Get<UpcomingHeroEventUserData>().heroBoxEvent.listCheatOpened =
+              events.Get<EventSevenDaysUserData>().listChestOpened = opened;
   events.communityEventUserData->SetAsClaimedReward(CommunityChannel::Discord);
   std::vector<Reward> rewards(5, Reward::Create(ResourceType::Money, MoneyType::Crystal, 500));
-  events.battlePassUserData->listRewardYesterday = rewards;
+  events.Get<BattlePassUserData>().listRewardYesterday = rewards;
   for (SubscriptionPacks* packs : {static_cast<SubscriptionPacks*>(&user.subscriptionUserData->_weekData),
                                    static_cast<SubscriptionPacks*>(&user.subscriptionUserData->_monthData)})
     for (int i = 0; i < 3; i++) packs->AddPack(rewards);

@@ -16,9 +16,9 @@ std::string GetBundleUnlockHero(int heroId) {
     case 1005:
       return events.hero5BundleUserData->CheckCanShow() ? ScreenIds::hero_5_bundle : "";
     case 1006:
-      return events.newHeroEventUserData->CheckCanShow() ? ScreenIds::new_hero_event : "";
+      return events.Get<NewHeroEventUserData>().CheckCanShow() ? ScreenIds::new_hero_event : "";
     case 1009:
-      return events.upcomingHeroEventUserData->CheckCanShow() ? ScreenIds::upcoming_hero_event : "";
+      return events.Get<UpcomingHeroEventUserData>().CheckCanShow() ? ScreenIds::upcoming_hero_event : "";
     default:
       return "";
   }

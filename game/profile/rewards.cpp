@@ -169,8 +169,8 @@ std::vector<Reward> HandleRewardGiftCode(int giftCodeType) {
     Engine::Events::Emit(GamePlayEvent::ShortNoti, L::game_event::already_unlock_premium_txt());
   }
   if (giftCodeType == GiftCodeType::UnlockPremiumBattlePass) {
-    if (!events.battlePassUserData->IsUnlockPremium()) {
-      events.battlePassUserData->SetPremiumKey(NewPremiumKey());
+    if (!events.Get<BattlePassUserData>().IsUnlockPremium()) {
+      events.Get<BattlePassUserData>().SetPremiumKey(NewPremiumKey());
       user.Save();
     }
     if (UIFrame::HasScreen(ScreenIds::popup_battle_pass))

@@ -34,16 +34,17 @@
 
 namespace Drevan {
 
-RECORD(UserEventData, PROPERTY(communityEventUserData), PROPERTY(firstPurchase), PROPERTY(gloryRoadUser),
-       PROPERTY(battlePassUserData), PROPERTY(starterPackUserData), PROPERTY(buyNowUserData),
-       PROPERTY(buyNowNewUserData), PROPERTY(heroChallengeUserData), PROPERTY(heroAcademyUserData),
-       PROPERTY(runePackageUserData), PROPERTY(hero4BundleUserData), PROPERTY(crystalFlashSaleUserData),
-       PROPERTY(runeFlashSaleUserData), PROPERTY(spellFlashSaleUserData), PROPERTY(spellPackageUserData),
-       PROPERTY(shopStaminaUserData), PROPERTY(viralOnlineUserData), PROPERTY(userOfferPurchaseData),
-       PROPERTY(bingoEventUserData), PROPERTY(eventIapPoolUserData), PROPERTY(eventExchangeUserData),
-       PROPERTY(eventLuckyWheelUserData), PROPERTY(upcomingHeroEventUserData), PROPERTY(upcomingHeroEventQuestUserData),
-       PROPERTY(newHeroEventUserData), PROPERTY(hero5BundleUserData), PROPERTY(eventSevenDaysUserData),
-       PROPERTY(lateGifts))
+template <class>
+const Engine::Record& DescribeRecord(const LiveEventStates*) {
+  return LiveEventStates::Parts();
+}
+RECORD_OF(UserEventData, LiveEventStates, PROPERTY(communityEventUserData), PROPERTY(firstPurchase),
+          PROPERTY(gloryRoadUser), PROPERTY(starterPackUserData), PROPERTY(buyNowUserData), PROPERTY(buyNowNewUserData),
+          PROPERTY(heroChallengeUserData), PROPERTY(heroAcademyUserData), PROPERTY(runePackageUserData),
+          PROPERTY(hero4BundleUserData), PROPERTY(crystalFlashSaleUserData), PROPERTY(runeFlashSaleUserData),
+          PROPERTY(spellFlashSaleUserData), PROPERTY(spellPackageUserData), PROPERTY(shopStaminaUserData),
+          PROPERTY(userOfferPurchaseData), PROPERTY(upcomingHeroEventQuestUserData), PROPERTY(hero5BundleUserData),
+          PROPERTY(lateGifts))
 RECORD(UserData, PROPERTY(tournamentData), PROPERTY(globalResources), PROPERTY(campaignData), PROPERTY(regenStamina),
        PROPERTY(accountData), PROPERTY(settingData), PROPERTY(userHeroData), PROPERTY(backUpData),
        PROPERTY(otherUserData), PROPERTY(userTowerData), PROPERTY(userShopData), PROPERTY(userDailyCheckin),
@@ -72,7 +73,7 @@ struct Kept {
   double nextTry = 0;
 
   void Replace(std::unique_ptr<UserData> state) {
-    now->userEventData->eventSevenDaysUserData->StopQuests();  // they would count on
+    now->userEventData->Get<EventSevenDaysUserData>().StopQuests();  // they would count on
     replaced.push_back(std::exchange(now, std::move(state)));
     isAsked = false;
   }

@@ -20,13 +20,13 @@ bool IsWaiting() {
 }
 
 bool IsTrackWaiting() {
-  const BattlePassUserData& pass = *AllEvents().battlePassUserData;
+  const BattlePassUserData& pass = AllEvents().Get<BattlePassUserData>();
   return !pass.usedToOpen || pass.CanClaimAnyReward();
 }
 
-bool IsGuestWaiting() { return AllEvents().upcomingHeroEventUserData->IsGuestWaiting(); }
+bool IsGuestWaiting() { return AllEvents().Get<UpcomingHeroEventUserData>().IsGuestWaiting(); }
 bool IsParcelWaiting() {
-  return AllEvents().upcomingHeroEventUserData->heroBoxEvent.CanRecieveCheatProcess() ||
+  return AllEvents().Get<UpcomingHeroEventUserData>().heroBoxEvent.CanRecieveCheatProcess() ||
          HeroBoxEvent::CanUseKeyAndBox();
 }
 bool IsRoundWaiting() {
@@ -45,7 +45,7 @@ void AddEventBadges() {
             IsWaiting<HeroAcademyCheckinEvent>());
   });
   add(BadgeType::NewHeroEvent,
-      [] { return AllEvents().newHeroEventUserData->CheckCanShow() && IsWaiting<NewHeroEventQuest>(); });
+      [] { return AllEvents().Get<NewHeroEventUserData>().CheckCanShow() && IsWaiting<NewHeroEventQuest>(); });
   add(BadgeType::BattlePass, [] { return IsTrackWaiting() || IsWaiting<BattlePassQuest>(); });
   add(BadgeType::BattlePassContent, IsTrackWaiting);
   add(BadgeType::BattlePassMissions, IsWaiting<BattlePassQuest>);
@@ -53,7 +53,7 @@ void AddEventBadges() {
   add(BadgeType::NewHeroBoxEvent, IsParcelWaiting);
   add(BadgeType::UpcomingHeroQuest, IsRoundWaiting);
   add(BadgeType::MainMenuUpcomingHeroEventIcon, [] {
-    UpcomingHeroEventUserData& guest = *AllEvents().upcomingHeroEventUserData;
+    UpcomingHeroEventUserData& guest = AllEvents().Get<UpcomingHeroEventUserData>();
     return guest.CheckCanShow() &&
            (!guest.usedToClickIconMainMenu || IsParcelWaiting() || IsRoundWaiting() || IsGuestWaiting());
   });

@@ -1,7 +1,6 @@
 #include "game/quests/event_books.h"
 
 #include "engine/base/random.h"
-#include "game/core/event_ids.h"
 #include "game/data/hero_events.h"
 #include "game/data/open_events.h"
 #include "game/data/season_events.h"
@@ -18,14 +17,30 @@ namespace Drevan {
 
 namespace {
 
-UserEventData& State() { return *UserData::Instance().userEventData; }
+UserEventData& All() { return *UserData::Instance().userEventData; }
+
+template <class State>
+State& StateOf() {
+  return All().Get<State>();
+}
+template <>
+HeroAcademyUserData& StateOf() {
+  return *All().heroAcademyUserData;
+}
+template <>
+HeroChallengeUserData& StateOf() {
+  return *All().heroChallengeUserData;
+}
+template <>
+UpcomingHeroEventQuestUserData& StateOf() {
+  return *All().upcomingHeroEventQuestUserData;
+}
 
 // What one event's state does in its own way.
-bool CanShow(BaseEventUserData& event) { return event.CheckCanShow(); }
+bool CanShow(LiveEvent& event) { return event.CheckCanShow(); }
 bool CanShow(HeroAcademyUserData& event) { return event.CheckCanShow(); }
-bool CanShow(ViralOnlineUserData& event) { return event.CheckCanShow(); }
-bool CanShow(HeroChallengeUserData&) { return State().heroAcademyUserData->CheckCanShow(); }
-bool CanShow(UpcomingHeroEventQuestUserData&) { return State().upcomingHeroEventUserData->CheckCanShow(); }
+bool CanShow(HeroChallengeUserData&) { return All().heroAcademyUserData->CheckCanShow(); }
+bool CanShow(UpcomingHeroEventQuestUserData&) { return All().Get<UpcomingHeroEventUserData>().CheckCanShow(); }
 
 std::vector<QuestRecord> RecordsOf(const QuestProgress& event) { return event.GetListQuestUserData(); }
 std::vector<QuestRecord> RecordsOf(const HeroAcademyUserData& event) { return event.listQuestData; }
@@ -33,10 +48,10 @@ std::vector<QuestRecord> RecordsOf(const ViralOnlineUserData& event) { return ev
 
 // Yesterday's progress ends before the old season's: it may still pay.
 template <class Event>
-bool ResetByDayAndSeason(Event& event, int id) {
+bool ResetByDayAndSeason(Event& event) {
   const bool isNewDay = event.CheckCanResetNewDay();
   if (isNewDay) event.HandleResetNewDay();
-  const int season = int(FindEventCondition(id)->Season);
+  const std::int64_t season = event.Condition()->Season;
   if (event.seasonId == season) return isNewDay;
   event.HandleResetNewSeason(season);
   return true;
@@ -44,20 +59,20 @@ bool ResetByDayAndSeason(Event& event, int id) {
 
 }  // namespace
 
-template <auto part, class Base>
-auto& EventBook<part, Base>::Saved() {
-  return *(State().*part);
+template <class State, class Base>
+State& EventBook<State, Base>::Saved() {
+  return StateOf<State>();
 }
-template <auto part, class Base>
-bool EventBook<part, Base>::CanLoad() {
+template <class State, class Base>
+bool EventBook<State, Base>::CanLoad() {
   return CanShow(Saved());
 }
-template <auto part, class Base>
-std::vector<QuestRecord> EventBook<part, Base>::Records() const {
+template <class State, class Base>
+std::vector<QuestRecord> EventBook<State, Base>::Records() const {
   return RecordsOf(Saved());
 }
-template <auto part, class Base>
-void EventBook<part, Base>::InsertData(const QuestItems& quests) {
+template <class State, class Base>
+void EventBook<State, Base>::InsertData(const QuestItems& quests) {
   Saved().InsertData(quests);
 }
 
@@ -87,7 +102,7 @@ void BattlePassQuest::ReadQuestsBackup(const std::vector<QuestRecord>& data) {
       Add(mission);
 }
 
-bool BattlePassQuest::BeginAnew() { return ResetByDayAndSeason(Saved(), EventIds::BATTLEPASS); }
+bool BattlePassQuest::BeginAnew() { return ResetByDayAndSeason(Saved()); }
 
 void HeroAcademyCheckinEvent::ReadQuests() { ReadAll(EventTable<HeroAcademyCheckIn>().heroAcademyCheckInDatas); }
 void NewHeroEventQuest::ReadQuests() { ReadAll(EventTable<NewHeroEventQuestDataBase>().newHeroEventQuestBases); }
@@ -147,7 +162,7 @@ void BingoQuestEvent::ReadQuests() {
 }
 
 bool BingoQuestEvent::BeginAnew() {
-  const std::int64_t now = FindEventCondition(EventIds::BINGO)->Season;
+  const std::int64_t now = Saved().Condition()->Season;
   if (Saved().seasonId != now) Saved().HandleResetNewSeason(now);
   return season != now;
 }
@@ -174,7 +189,7 @@ void OnlineTimeCheckinEvent::ReadQuests() {
   ReadAll(GameContainer::Instance().GetOnlineTimeQuestDataBase().onlineTimeQuestBases);
 }
 
-bool OnlineTimeCheckinEvent::BeginAnew() { return ResetByDayAndSeason(Saved(), EventIds::VIRAL_ONLINE); }
+bool OnlineTimeCheckinEvent::BeginAnew() { return ResetByDayAndSeason(Saved()); }
 
 QuestItems OnlineTimeCheckinEvent::GetAllQuests() const {
   QuestItems list = quests;

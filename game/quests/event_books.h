@@ -10,21 +10,24 @@
 // The quests of live events.
 namespace Drevan {
 
+class BattlePassUserData;
+class BingoEventUserData;
+class ViralOnlineUserData;
 struct DayQuests;
 
 // A book whose records are in one event's part of the player's state, and which is read once that event can be shown.
 // The operations stand beside the books, which are made there alone.
-template <auto part, class Base = QuestBook>
+template <class State, class Base = QuestBook>
 class EventBook : public Base {
  protected:
-  static auto& Saved();
+  static State& Saved();
   bool CanLoad() override;
   std::vector<QuestRecord> Records() const override;
   void InsertData(const QuestItems& quests) override;
 };
 
 // Up to three missions a day, an easy, a normal and a hard one. None comes twice in a row.
-class BattlePassQuest : public EventBook<&UserEventData::battlePassUserData> {
+class BattlePassQuest : public EventBook<BattlePassUserData> {
  public:
   void ReadQuests() override;
   void ReadAllQuests();  // for trials
@@ -34,12 +37,12 @@ class BattlePassQuest : public EventBook<&UserEventData::battlePassUserData> {
   void ReadQuestsBackup(const std::vector<QuestRecord>& data) override;
 };
 
-class HeroAcademyCheckinEvent : public EventBook<&UserEventData::heroAcademyUserData> {
+class HeroAcademyCheckinEvent : public EventBook<HeroAcademyUserData> {
  public:
   void ReadQuests() override;
 };
 
-class NewHeroEventQuest : public EventBook<&UserEventData::newHeroEventUserData> {
+class NewHeroEventQuest : public EventBook<NewHeroEventUserData> {
  public:
   void ReadQuests() override;
 };
@@ -62,7 +65,7 @@ class DayByDayBook : public QuestBook {
   void ReadDays(const std::vector<DayQuests>& days, const std::vector<Row>& definitions);
 };
 
-class HeroChallengeQuestEvent : public EventBook<&UserEventData::heroChallengeUserData, DayByDayBook> {
+class HeroChallengeQuestEvent : public EventBook<HeroChallengeUserData, DayByDayBook> {
  public:
   void ReadQuests() override;
 
@@ -71,7 +74,7 @@ class HeroChallengeQuestEvent : public EventBook<&UserEventData::heroChallengeUs
   int CurrentDay() const override;
 };
 
-class UpcomingHeroQuestEvent : public EventBook<&UserEventData::upcomingHeroEventQuestUserData, DayByDayBook> {
+class UpcomingHeroQuestEvent : public EventBook<UpcomingHeroEventQuestUserData, DayByDayBook> {
  public:
   void ReadQuests() override;
 
@@ -81,7 +84,7 @@ class UpcomingHeroQuestEvent : public EventBook<&UserEventData::upcomingHeroEven
 };
 
 // A board of three by three quests, shuffled each season. Full lines pay.
-class BingoQuestEvent : public EventBook<&UserEventData::bingoEventUserData> {
+class BingoQuestEvent : public EventBook<BingoEventUserData> {
  public:
   void ReadQuests() override;
   void UpdateDataQuests(const std::vector<QuestRecord>& data, bool isRefresh) override;
@@ -96,7 +99,7 @@ class BingoQuestEvent : public EventBook<&UserEventData::bingoEventUserData> {
 };
 
 // Time spent playing.
-class OnlineTimeCheckinEvent : public EventBook<&UserEventData::viralOnlineUserData> {
+class OnlineTimeCheckinEvent : public EventBook<ViralOnlineUserData> {
  public:
   void ReadQuests() override;
   QuestItems GetAllQuests() const;  // first what can be claimed, last what was

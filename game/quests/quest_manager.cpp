@@ -7,8 +7,7 @@
 #include "game/data/game_container.h"
 #include "game/install.h"
 #include "game/profile/daily_records.h"
-#include "game/profile/events/live_events.h"
-#include "game/profile/events/seven_days.h"
+#include "game/profile/events/live_event.h"
 #include "game/profile/user_data.h"
 #include "game/quests/counted_quest.h"
 #include "game/quests/daily_quests.h"
@@ -51,14 +50,7 @@ void QuestManager::InitQuest() {
 
 void QuestManager::InitQuestEventOnline() {
   for (std::size_t i = firstOnline; i < books.size(); i++) books[i]->Load();
-  UserEventData& events = *UserData::Instance().userEventData;
-  for (const LiveEvent& event : LiveEvents())
-    if (event.newSeason) event.newSeason(events);
-  EventSevenDaysUserData& evenings = *events.eventSevenDaysUserData;
-  if (!evenings.CheckCanShow()) return;
-  evenings.ReadQuests();
-  if (evenings.listQuestData.empty()) evenings.InsertData(evenings.GetQuestsToday());
-  UserData::Instance().Save();
+  for (const auto& event : UserData::Instance().userEventData->LiveEvents()) event->BeginSeason();
 }
 
 std::shared_ptr<QuestItem> QuestManager::CreateQuest(QuestType questType) {

@@ -31,7 +31,7 @@ void NightmareStage(Quest quest) {
 bool GoToHero(int heroId) {
   const UserData& user = UserData::Instance();
   if (heroId < 1 || user.userHeroData->CheckHeroUnlocked(heroId)) return false;
-  UpcomingHeroEventUserData& event = *user.userEventData->upcomingHeroEventUserData;
+  UpcomingHeroEventUserData& event = user.userEventData->Get<UpcomingHeroEventUserData>();
   if (heroId == UpcomingHeroEventUserData::GuestId && event.IsGuestWaiting()) return To::GoToNewHeroEvent(), true;
   if (user.campaignData->CheckHeroRent(heroId)) return false;
   return To::GotoHeroRoomFlowHero(heroId), true;

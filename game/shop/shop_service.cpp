@@ -41,7 +41,7 @@ void ShopService::Buy(const std::string& productId, Done callback, const std::st
 
 void ShopService::AddPurchasePoints(const ShopItemData& item) {
   UserData& user = UserData::Instance();
-  EventIAPPoolUserData& pool = *user.userEventData->eventIapPoolUserData;
+  EventIAPPoolUserData& pool = user.userEventData->Get<EventIAPPoolUserData>();
   if (!pool.CheckCanShow()) return;
   const float total = pool.moneyRemain + item.price;
   const int whole = int(total);

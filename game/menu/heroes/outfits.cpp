@@ -12,7 +12,7 @@
 #include "game/localization_catalogue/common.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/menu/direction_go_to.h"
-#include "game/profile/events/live_events.h"
+#include "game/profile/events/live_event.h"
 #include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/tables.h"
@@ -38,7 +38,7 @@ bool Holds(const std::vector<Reward>& rewards, int skinId) {
 
 bool IsOnTrail(int skinId) {
   return HasScreen(ScreenIds::seasonal_battle_pass) &&
-         UserData::Instance().userEventData->battlePassUserData->CheckCanShow() &&
+         UserData::Instance().userEventData->Get<BattlePassUserData>().CheckCanShow() &&
          std::ranges::any_of(GameContainer::Instance().GetBattlePassLevelData().items,
                              [&](const BattlePassLevelItem& lamp) { return Holds(lamp.rewards, skinId); });
 }
@@ -62,8 +62,8 @@ int TentOf(int skinId) {
        }},
   };
   for (const Tent& tent : tents) {
-    const LiveEvent* event = FindLiveEvent(tent.event);
-    if (event && event->canShow(*UserData::Instance().userEventData) && tent.has(skinId)) return tent.event;
+    LiveEvent* event = UserData::Instance().userEventData->Find(tent.event);
+    if (event && event->CheckCanShow() && tent.has(skinId)) return tent.event;
   }
   return 0;
 }

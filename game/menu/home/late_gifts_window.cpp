@@ -5,7 +5,7 @@
 #include "game/core/text/localization.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/game_event.h"
-#include "game/profile/events/live_events.h"
+#include "game/profile/events/live_event.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/user_data.h"
 
@@ -14,20 +14,10 @@ namespace Drevan {
 static std::vector<LateGifts>& Unseen() { return UserData::Instance().userEventData->lateGifts->unseen; }
 
 static std::string NameOf(int eventId) {
-  namespace Text = L::game_event;
-  switch (eventId) {
-    case EventIds::BATTLEPASS:
-      return Text::battle_pass_title();
-    case EventIds::EVENT_UPCOMING_HERO:
-      return Text::event_new_hero_title();
-    case LateGiftsUserData::heroSchool:
-      return Text::hero_academy_event_name_txt();
-    case LateGiftsUserData::newHero:
-      return Text::nhero_event_name_txt();
-    default:
-      const LiveEvent* event = FindLiveEvent(eventId);
-      return event ? Localization::Current().Get("game_event", event->name) : "";
-  }
+  if (eventId == LateGiftsUserData::heroSchool) return L::game_event::hero_academy_event_name_txt();
+  const int id = eventId == LateGiftsUserData::newHero ? int(EventIds::NEW_HERO_EVENT) : eventId;
+  const LiveEvent* event = UserData::Instance().userEventData->Find(id);
+  return event ? Localization::Current().Get("game_event", event->Kind().name) : "";
 }
 
 void LateGiftsRow::Show(const LateGifts& event) {

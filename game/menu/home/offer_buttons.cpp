@@ -14,7 +14,7 @@
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/shop.h"
 #include "game/profile/events/hero_events.h"
-#include "game/profile/events/live_events.h"
+#include "game/profile/events/live_event.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/other_events.h"
 #include "game/profile/events/pass_tracks.h"
@@ -47,13 +47,17 @@ template <auto part>
 bool CanShow(All& events) {
   return (events.*part)->CheckCanShow();
 }
+template <class Event>
+bool CanShow(All& events) {
+  return events.Get<Event>().CheckCanShow();
+}
 template <auto part>
 std::int64_t TimeOf(All& events) {
   return (events.*part)->TimeRemain();
 }
-template <int event>
-std::int64_t TimeOfEvent(All&) {
-  const CorvelUtils::EventCondition* condition = FindEventCondition(event);
+template <class Event>
+std::int64_t TimeOf(All& events) {
+  const CorvelUtils::EventCondition* condition = events.Get<Event>().Condition();
   return condition ? SecondsUntil(condition->EndTime) : 0;
 }
 template <const auto& text>
@@ -61,9 +65,9 @@ std::string Say() {
   return text();
 }
 
-// The fair has a tent for each event with a name.
 bool IsFairOpen(All& all) {
-  return std::ranges::any_of(LiveEvents(), [&](const LiveEvent& event) { return *event.name && event.canShow(all); });
+  return std::ranges::any_of(all.LiveEvents(),
+                             [](const auto& event) { return event->HasTent() && event->CheckCanShow(); });
 }
 
 const auto& Offers() {
@@ -91,18 +95,18 @@ const auto& Offers() {
       {&M::spellPackageSale, S::popup_spell_package, "popup_spell_package", Say<L::shop::spell_pack_name_txt>,
        CanShow<&All::spellPackageUserData>},
       {&M::newHeroEvent, S::new_hero_event, "new_hero_event", Say<L::game_event::nhero_event_name_txt>,
-       CanShow<&All::newHeroEventUserData>, TimeOf<&All::newHeroEventUserData>},
+       CanShow<NewHeroEventUserData>, [](All& all) { return all.Get<NewHeroEventUserData>().TimeRemain(); }},
       {&M::hero5Bundle, S::hero_5_bundle, "hero_5_bundle",
        [] { return L::shop::hero_bundles_name(Ultilities::GetNameHero(1005)); }, CanShow<&All::hero5BundleUserData>,
        TimeOf<&All::hero5BundleUserData>},
       {&M::battlePass, S::seasonal_battle_pass, "battle_pass", Say<L::game_event::bp_icon_name>,
-       CanShow<&All::battlePassUserData>, TimeOfEvent<EventIds::BATTLEPASS>,
-       [](All& all) { return &all.battlePassUserData->usedToOpen; }},
+       CanShow<BattlePassUserData>, TimeOf<BattlePassUserData>,
+       [](All& all) { return &all.Get<BattlePassUserData>().usedToOpen; }},
       {&M::viralOnline, S::limited_event, "limited_event", Say<L::game_event::viral_title>, IsFairOpen,
-       TimeOfEvent<EventIds::VIRAL_ONLINE>, [](All& all) { return &all.viralOnlineUserData->usedToOpen; }},
+       TimeOf<ViralOnlineUserData>, [](All& all) { return &all.Get<ViralOnlineUserData>().usedToOpen; }},
       {&M::upcomingHero, S::upcoming_hero_event, "upcoming_hero_event", Say<L::game_event::event_new_hero_title>,
-       CanShow<&All::upcomingHeroEventUserData>, TimeOfEvent<EventIds::EVENT_UPCOMING_HERO>,
-       [](All& all) { return &all.upcomingHeroEventUserData->usedToClickIconMainMenu; }},
+       CanShow<UpcomingHeroEventUserData>, TimeOf<UpcomingHeroEventUserData>,
+       [](All& all) { return &all.Get<UpcomingHeroEventUserData>().usedToClickIconMainMenu; }},
   };
   return offers;
 }

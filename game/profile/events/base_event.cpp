@@ -48,16 +48,27 @@ bool BaseEventUserData::CheckWindow(Window window, bool isAllowed, const std::fu
   return isOpen;
 }
 
-bool SeasonEventUserData::CheckSeason(int eventId, bool isFirstNew) {
-  const CorvelUtils::EventCondition* condition = FindEventCondition(eventId);
-  if (!condition) return false;
-  const bool isNewSeason = SeasonId() != 0 && SeasonId() != condition->Season;
-  const auto open = [&] {
-    // Claims of an earlier season must not close the new one's gifts.
-    if (isNewSeason || (isFirstNew && SeasonId() != condition->Season)) HandleResetNewSeason(condition->Season);
-    SeasonId() = condition->Season;
-  };
-  return CheckWindow({condition->StartTime, condition->EndTime}, true, open, isNewSeason);
+bool SeasonEventUserData::CheckCanShow() {
+  const CorvelUtils::EventCondition* condition = Condition();
+  return condition && CheckWindow(
+                          {condition->StartTime, condition->EndTime}, true, [&] { HandleOpen(condition->Season); },
+                          seasonId != 0 && seasonId != condition->Season);
+}
+
+void SeasonEventUserData::HandleOpen(std::int64_t season) {
+  // Claims of an earlier season must not close the new one's gifts.
+  if (seasonId != 0 && seasonId != season) HandleResetNewSeason(season);
+  seasonId = season;
+}
+
+void SeasonEventUserData::BeginSeason() {
+  if (CheckCanShow() && seasonId != Condition()->Season) HandleResetNewSeason(Condition()->Season);
+}
+
+void SeasonEventUserData::HandleResetNewSeason(std::int64_t newSeasonId) {
+  seasonId = newSeasonId;
+  ForgetProgress();
+  UserData::Instance().Save();
 }
 
 }  // namespace Drevan

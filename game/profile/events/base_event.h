@@ -4,10 +4,7 @@
 
 #include "engine/record/record.h"
 #include "game/data/reward.h"
-
-namespace CorvelUtils {
-struct EventCondition;
-}
+#include "game/profile/events/live_event.h"
 
 namespace Drevan {
 
@@ -20,13 +17,10 @@ void DropMoney(int moneyType, const std::string& source = "", const std::string&
 // Grants gifts; the source is for reports.
 using PayGifts = std::function<void(const std::vector<Reward>& gifts, const std::string& source)>;
 
-// The player's side of an event that a server opens for some time. Asking whether it can be shown opens and closes it.
-class BaseEventUserData {
+// Opens and closes with a window of time. What the player could have taken in it is paid when it is over.
+class BaseEventUserData : public LiveEvent {
  public:
-  virtual ~BaseEventUserData() = default;
-
-  virtual std::int64_t TimeRemain() const;
-  virtual bool CheckCanShow() { return false; }
+  std::int64_t TimeRemain() const;
   // Hands out all that the player could take now, and marks it as taken. What is spare is exchanged.
   virtual void PayWaiting(const PayGifts& /*pay*/) {}
   bool MayWait() const { return timeEndEvent > 0 && !isPaid; }
@@ -52,12 +46,14 @@ RECORD(BaseEventUserData, timeEndEvent, timeStartEvent, isOpen, isPaid)
 // Has seasons, each of which begins without progress.
 class SeasonEventUserData : public BaseEventUserData {
  public:
-  virtual void HandleResetNewSeason(std::int64_t newSeasonId) = 0;
+  bool CheckCanShow() override;
+  void BeginSeason() override;
+  virtual void HandleResetNewSeason(std::int64_t newSeasonId);  // saves
 
  protected:
-  // `isFirstNew`: what was done before the first season doesn't count in it.
-  bool CheckSeason(int eventId, bool isFirstNew = false);
-  virtual std::int64_t& SeasonId() = 0;
+  virtual void ForgetProgress() = 0;
+  virtual void HandleOpen(std::int64_t season);  // for this player
 };
+ROW_OF(SeasonEventUserData, BaseEventUserData, seasonId)
 
 }  // namespace Drevan

@@ -97,6 +97,11 @@ void UpcomingHeroEventQuestUserData::PayWaiting(const PayGifts& pay) {
   }
 }
 
+RECORD_OF(NewHeroEventUserData, BaseEventUserData, dictQuestData, numberBuyCrystalPack, numberBuyRunePack,
+          numberBuySpellPack)
+static const AddLiveEvent<NewHeroEventUserData> casimir{EventIds::NEW_HERO_EVENT, "nhero_event_name_txt",
+                                                        "NewHeroEventUserData"};
+
 void NewHeroEventUserData::PayWaiting(const PayGifts& pay) {
   pay(TakeRewards(GetListQuestUserData(), EventTable<NewHeroEventQuestDataBase>().newHeroEventQuestBases),
       "new_hero_mission");
@@ -106,7 +111,7 @@ bool NewHeroEventUserData::CheckCanShow() {
   const auto& row = RowAt(EventTable<NewHeroEventCondition>().eventConditions, 0);
   Window window{row.startTime, row.endTime};
   if (row.endTime <= 0) {
-    const CorvelUtils::EventCondition* condition = FindEventCondition(EventIds::NEW_HERO_EVENT);
+    const CorvelUtils::EventCondition* condition = Condition();
     if (!condition) return false;
     window = {condition->StartTime, condition->EndTime};
   }
@@ -160,9 +165,13 @@ bool HeroBoxEvent::CanUseKeyAndBox() {
   return user.GetMoney(MoneyType::KeyNewHero) > 1 && user.GetMoney(MoneyType::BoxNewHero) > 1;
 }
 
+RECORD_OF(UpcomingHeroEventUserData, BaseEventUserData, usedToClickIconMainMenu, heroIdRent, endTimeTrial, heroBoxEvent)
+static const AddLiveEvent<UpcomingHeroEventUserData> saffi{EventIds::EVENT_UPCOMING_HERO, "event_new_hero_title",
+                                                           "UpcomingHeroEventUserData"};
+
 bool UpcomingHeroEventUserData::CheckCanShow() {
   const auto& rows = OnlineEventTable<UpcomingHeroEventCondition>().eventConditions;
-  const CorvelUtils::EventCondition* condition = FindEventCondition(EventIds::EVENT_UPCOMING_HERO);
+  const CorvelUtils::EventCondition* condition = Condition();
   return condition && !rows.empty() &&
          CheckWindow({condition->StartTime, condition->EndTime},
                      UserData::Instance().campaignData->IsUnlockedStage(0, rows.front().mapUnlock),

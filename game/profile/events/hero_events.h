@@ -68,8 +68,6 @@ class NewHeroEventUserData : public BaseEventUserData, public QuestProgress {
 
   int numberBuyCrystalPack = 0, numberBuyRunePack = 0, numberBuySpellPack = 0;
 };
-RECORD_OF(NewHeroEventUserData, BaseEventUserData, dictQuestData, numberBuyCrystalPack, numberBuyRunePack,
-          numberBuySpellPack)
 
 // Boxes that keys open, and the points for it.
 class HeroBoxEvent {
@@ -107,6 +105,8 @@ class UpcomingHeroEventUserData : public BaseEventUserData {
 
   bool CheckCanShow() override;
   void PayWaiting(const PayGifts& pay) override;
+  bool IsWaiting() const override { return heroBoxEvent.CanRecieveCheatProcess() || HeroBoxEvent::CanUseKeyAndBox(); }
+  void HandleNewDay() override { heroBoxEvent.ResetNewDay(); }
   void ResetEvent();
   void SetStartTrialHero();  // for one day
   std::int64_t GetTimeRemainTrial() const;
@@ -117,6 +117,5 @@ class UpcomingHeroEventUserData : public BaseEventUserData {
   std::int64_t endTimeTrial = 0;
   HeroBoxEvent heroBoxEvent;
 };
-RECORD_OF(UpcomingHeroEventUserData, BaseEventUserData, usedToClickIconMainMenu, heroIdRent, endTimeTrial, heroBoxEvent)
 
 }  // namespace Drevan

@@ -2,7 +2,6 @@
 
 #include "game/core/event_ids.h"
 #include "game/data/open_events.h"
-#include "game/profile/events/base_event.h"
 #include "game/profile/user_data.h"
 
 namespace Drevan {
@@ -28,8 +27,11 @@ bool CommunityEventUserData::SetAsClaimedReward(CommunityChannel channel) {
   return notice && !std::exchange(notice->receivedReward, true);
 }
 
+RECORD_OF(ViralOnlineUserData, BaseBundleData, listQuestData, timeResetNewDay, usedToOpen, seasonId)
+static const AddLiveEvent<ViralOnlineUserData> tea{EventIds::VIRAL_ONLINE, "viral_tab_name", "ViralOnlineUserData"};
+
 bool ViralOnlineUserData::CheckCanShow() {
-  const CorvelUtils::EventCondition* condition = FindEventCondition(EventIds::VIRAL_ONLINE);
+  const CorvelUtils::EventCondition* condition = Condition();
   if (!condition) return false;
   std::int64_t now = TimeManager::NowInSeconds();
   // Its own time runs from the player's first look; the event closes with the server's.
@@ -56,7 +58,7 @@ void ViralOnlineUserData::ResetPlayerProgressByDay() {
   for (const QuestRecord& record : listQuestData) record->received = 0, record->durationTime = 0;
 }
 
-void ViralOnlineUserData::HandleResetNewSeason(int newSeasonId) {
+void ViralOnlineUserData::HandleResetNewSeason(std::int64_t newSeasonId) {
   seasonId = newSeasonId;
   usedToOpen = false;
   HandleResetNewDay();

@@ -34,6 +34,12 @@ const std::vector<BattlePassLevelItem>& Levels() { return GameContainer::Instanc
 
 }  // namespace
 
+RECORD_OF(BattlePassUserData, SeasonEventUserData, clammedFreeRewards, clammedPremiumRewards, premiumKey,
+          timeResetNewDay, dictQuestData, timePurchaseToken, receivedExchange, listRewardYesterday, usedToOpen,
+          oldPasses)
+static const AddLiveEvent<BattlePassUserData> lampTrail{EventIds::BATTLEPASS, "battle_pass_title",
+                                                        "BattlePassUserData"};
+
 int BattlePassUserData::UnlockedLevel(int moreTokens) const {
   return CountUnlocked(Levels(), &BattlePassLevelItem::token, MoneyType::BattlePassToken, moreTokens);
 }
@@ -97,11 +103,14 @@ void BattlePassUserData::PayWaiting(const PayGifts& pay) {
 }
 
 // A season may come again when the clock was wrong. Whoever had bought its pass has it then.
-void BattlePassUserData::HandleResetNewSeason(int newSeasonId) {
-  if (!premiumKey.empty()) oldPasses[seasonId] = premiumKey;
-  const std::string* bought = oldPasses.Find(newSeasonId);
+void BattlePassUserData::HandleResetNewSeason(std::int64_t newSeasonId) {
+  if (!premiumKey.empty()) oldPasses[int(seasonId)] = premiumKey;
+  const std::string* bought = oldPasses.Find(int(newSeasonId));
   premiumKey = bought ? *bought : "";
-  seasonId = newSeasonId;
+  SeasonEventUserData::HandleResetNewSeason(newSeasonId);
+}
+
+void BattlePassUserData::ForgetProgress() {
   SetTimeResetNewDay();
   dictQuestData.Clear();
   clammedFreeRewards = clammedPremiumRewards = {};
@@ -110,13 +119,12 @@ void BattlePassUserData::HandleResetNewSeason(int newSeasonId) {
   DropMoney(MoneyType::BattlePassToken, "mission_battle_pass");
 }
 
+// The new season begins with its missions: those of yesterday pay first.
+void BattlePassUserData::HandleOpen(std::int64_t) { receivedExchange = false; }
+
 bool BattlePassUserData::CheckCanShow() {
-  const CorvelUtils::EventCondition* condition = FindEventCondition(EventIds::BATTLEPASS);
-  if (!condition) return false;
-  bool wasOpen = isOpen;
-  const bool canShow = CheckWindow(
-      {condition->StartTime, condition->EndTime}, true, [&] { receivedExchange = false; },
-      seasonId != 0 && seasonId != condition->Season);
+  if (!Condition()) return false;
+  const bool wasOpen = isOpen, canShow = SeasonEventUserData::CheckCanShow();
   if (isOpen != wasOpen) Engine::Log::Info(isOpen ? "First open true" : " open false");
   return canShow;
 }

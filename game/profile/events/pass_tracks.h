@@ -65,7 +65,7 @@ class PassTrack {
 };
 
 // A season of levels, with missions that change every day.
-class BattlePassUserData : public BaseEventUserData, public PassTrack<30>, public QuestProgress, public DailyReset {
+class BattlePassUserData : public SeasonEventUserData, public PassTrack<30>, public QuestProgress, public DailyReset {
  public:
   static constexpr int NUMBER_OF_LEVEL = 30;
 
@@ -79,7 +79,8 @@ class BattlePassUserData : public BaseEventUserData, public PassTrack<30>, publi
   int GetUserPointForLevel(const std::vector<BattlePassLevelItem>& totalNeededPoints, int forLevel) const;
 
   void HandleResetNewDay();  // pays for missions that were done and not claimed
-  void HandleResetNewSeason(int newSeasonId);
+  void HandleResetNewSeason(std::int64_t newSeasonId) override;
+  void ForgetProgress() override;
   void PayWaiting(const PayGifts& pay) override;
   bool CheckCanShow() override;
 
@@ -87,16 +88,14 @@ class BattlePassUserData : public BaseEventUserData, public PassTrack<30>, publi
   bool receivedExchange = false;            // the tokens that were left after the season were exchanged
   std::vector<Reward> listRewardYesterday;  // paid, but not shown yet
   bool usedToOpen = false;
-  int seasonId = 0;
   Engine::Dict<int, std::string> oldPasses;  // the keys of other seasons
 
  protected:
   int Unlocked() const override { return UnlockedLevel(); }
   bool HasFree(int index) const override;
   bool HasPremium(int index) const override;
+  void HandleOpen(std::int64_t season) override;
 };
-RECORD_OF(BattlePassUserData, BaseEventUserData, clammedFreeRewards, clammedPremiumRewards, premiumKey, timeResetNewDay,
-          dictQuestData, timePurchaseToken, receivedExchange, listRewardYesterday, usedToOpen, seasonId, oldPasses)
 
 // Goes on for ever. Its last tiers have no free gift.
 class GloryRoadUserData : public PassTrack<11> {

@@ -13,10 +13,27 @@
 
 namespace Drevan {
 
+RECORD_OF(EventSevenDaysUserData, SeasonEventUserData, _mapQuest, day, listQuestData, listChestOpened)
+static const AddLiveEvent<EventSevenDaysUserData> evenings{EventIds::EVENT_SEVEN_DAYS, "seven_day_mission_tab",
+                                                           "EventSevenDaysUserData"};
+
 bool EventSevenDaysUserData::CheckCanShow() {
-  bool canShow = CheckSeason(EventIds::EVENT_SEVEN_DAYS, true);  // days are counted all the time
-  if (!canShow && FindEventCondition(EventIds::EVENT_SEVEN_DAYS)) MayWait() ? StopQuests() : DropQuests();
+  const bool canShow = SeasonEventUserData::CheckCanShow();
+  if (!canShow && Condition()) MayWait() ? StopQuests() : DropQuests();
   return canShow;
+}
+
+// Days are counted all the time, and those before the first season don't count in it.
+void EventSevenDaysUserData::HandleOpen(std::int64_t season) {
+  if (seasonId != season) HandleResetNewSeason(season);
+}
+
+void EventSevenDaysUserData::BeginSeason() {
+  SeasonEventUserData::BeginSeason();
+  if (!CheckCanShow()) return;
+  ReadQuests();
+  if (listQuestData.empty()) InsertData(GetQuestsToday());
+  UserData::Instance().Save();
 }
 
 const QuestItems* EventSevenDaysUserData::GetQuestsToday() const { return _mapQuest.Find(std::clamp(day - 1, 0, 6)); }
@@ -156,8 +173,7 @@ void EventSevenDaysUserData::AddPointProcess(int point) {
   UserData::Instance().AddMoney(MoneyType::EventSevenDaysCheckPoint, point, "");
 }
 
-void EventSevenDaysUserData::HandleResetNewSeason(std::int64_t newSeasonId) {
-  seasonId = newSeasonId;
+void EventSevenDaysUserData::ForgetProgress() {
   DropQuests();
   listQuestData.clear();
   listChestOpened.clear();

@@ -1,19 +1,20 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "game/profile/part.h"
+
+namespace Engine {
+class Record;
+}
 
 namespace Drevan {
 
 class BaseBundleData;
-class BattlePassUserData;
-class BingoEventUserData;
 class BuyNowNewUserData;
 class BuyNowUserData;
 class CommunityEventUserData;
-class EventExchangeUserData;
-class EventIAPPoolUserData;
-class EventLuckyWheelUserData;
-class EventSevenDaysUserData;
 class FirstPurchaseUserData;
 class GloryRoadUserData;
 class Hero4BundleUserData;
@@ -22,7 +23,7 @@ class Hero5BundleUserData;
 class HeroAcademyUserData;
 class HeroChallengeUserData;
 class LateGiftsUserData;
-class NewHeroEventUserData;
+class LiveEvent;
 class RuneFlashSaleUserData;
 class RunePackageUserData;
 class ShopStaminaUserData;
@@ -30,12 +31,36 @@ class SpellFlashSaleUserData;
 class SpellPackageUserData;
 class StarterPackUserData;
 class UpcomingHeroEventQuestUserData;
-class UpcomingHeroEventUserData;
 class UserOfferPurchaseData;
-class ViralOnlineUserData;
+struct LiveEventKind;
+
+template <class Event>
+inline int liveEventId = 0;
+
+// The states of all live events, by their numbers. Each class adds itself, see live_event.h.
+class LiveEventStates {
+ public:
+  LiveEventStates();
+  ~LiveEventStates();
+
+  template <class Event>
+  Event& Get() const {
+    return static_cast<Event&>(At(liveEventId<Event>));
+  }
+  LiveEvent* Find(int id) const;  // none for a number that no event has
+  const std::vector<std::unique_ptr<LiveEvent>>& LiveEvents() const { return all; }
+
+  static void Add(const LiveEventKind& kind);
+  static const Engine::Record& Parts();  // as the save calls them
+
+ private:
+  LiveEvent& At(int id) const;
+
+  std::vector<std::unique_ptr<LiveEvent>> all;
+};
 
 // How the player stands in each event and offer.
-struct UserEventData {
+struct UserEventData : LiveEventStates {
   UserEventData();
   ~UserEventData();
 
@@ -45,7 +70,6 @@ struct UserEventData {
   Part<CommunityEventUserData> communityEventUserData;
   Part<FirstPurchaseUserData> firstPurchase;
   Part<GloryRoadUserData> gloryRoadUser;
-  Part<BattlePassUserData> battlePassUserData;
   Part<StarterPackUserData> starterPackUserData;
   Part<BuyNowUserData> buyNowUserData;
   Part<BuyNowNewUserData> buyNowNewUserData;
@@ -58,17 +82,9 @@ struct UserEventData {
   Part<SpellFlashSaleUserData> spellFlashSaleUserData;
   Part<SpellPackageUserData> spellPackageUserData;
   Part<ShopStaminaUserData> shopStaminaUserData;
-  Part<ViralOnlineUserData> viralOnlineUserData;
   Part<UserOfferPurchaseData> userOfferPurchaseData;
-  Part<BingoEventUserData> bingoEventUserData;
-  Part<EventIAPPoolUserData> eventIapPoolUserData;
-  Part<EventExchangeUserData> eventExchangeUserData;
-  Part<EventLuckyWheelUserData> eventLuckyWheelUserData;
-  Part<UpcomingHeroEventUserData> upcomingHeroEventUserData;
   Part<UpcomingHeroEventQuestUserData> upcomingHeroEventQuestUserData;
-  Part<NewHeroEventUserData> newHeroEventUserData;
   Part<Hero5BundleUserData> hero5BundleUserData;
-  Part<EventSevenDaysUserData> eventSevenDaysUserData;
   Part<LateGiftsUserData> lateGifts;
 };
 

@@ -1,5 +1,5 @@
 #include "game/core/event_ids.h"
-#include "game/profile/events/live_events.h"
+#include "game/profile/events/live_event.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/shop/product_effects.h"
 #include "tests/game/events/taker.h"
@@ -76,10 +76,11 @@ TEST_P(EightWeeks, PayWhatWasEarnedAndNothingTwice) {
     if (GetParam().buys) BuyAll();
     FinishEventQuests();
     TakeAll();
-    UserEventData& events = *User().userEventData;
-    for (int id : {EventIds::VIRAL_ONLINE, EventIds::BINGO, EventIds::EVENT_SEVEN_DAYS})
-      EXPECT_FALSE(FindLiveEvent(id)->canShow(events) && FindLiveEvent(id)->isWaiting(events))
+    for (int id : {EventIds::VIRAL_ONLINE, EventIds::BINGO, EventIds::EVENT_SEVEN_DAYS}) {
+      LiveEvent& event = *User().userEventData->Find(id);
+      EXPECT_FALSE(event.CheckCanShow() && event.IsWaiting())
           << "event " << id << " keeps something on day " << grants.day;
+    }
     DeviceClock::Move(std::chrono::hours(24 * GetParam().days));
   }
   if (std::getenv("SHOW_SUMS"))

@@ -108,7 +108,7 @@ TEST_F(Event, TheWheelGivesWhatItDrewThoughThePlayerLeaves) {
   const std::int64_t gems = User().GetMoney(MoneyType::Diamond);
   TapOn("btnTurnFree");
   EXPECT_EQ(User().GetMoney(MoneyType::Diamond), gems + 105);
-  EXPECT_FALSE(User().userEventData->eventLuckyWheelUserData->CanUseFree());
+  EXPECT_FALSE(User().userEventData->Get<EventLuckyWheelUserData>().CanUseFree());
   Close(ScreenIds::limited_event);
   Frames(900);  // nothing is left of the light and the prize's popup
   EXPECT_EQ(Screen(), "home");
@@ -139,12 +139,12 @@ TEST_F(Event, EachLampOfTheTrailPaysOnceAndTheOtherSideComesWithThePass) {
   const std::int64_t before = User().GetMoney(MoneyType::BattlePassToken);
   std::int64_t due = 0;
   for (const BattlePassBuyItem& pack : packs) {
-    EXPECT_TRUE(User().userEventData->battlePassUserData->CanPurchaseToken());
+    EXPECT_TRUE(User().userEventData->Get<BattlePassUserData>().CanPurchaseToken());
     ProductEffects::Run(products[1]);
     due += pack.valueToken;
   }
   EXPECT_EQ(User().GetMoney(MoneyType::BattlePassToken), before + due);
-  EXPECT_FALSE(User().userEventData->battlePassUserData->CanPurchaseToken());
+  EXPECT_FALSE(User().userEventData->Get<BattlePassUserData>().CanPurchaseToken());
 }
 
 TEST_F(Event, MoreWicksLightAsManyLampsAsTheyPromise) {
@@ -195,7 +195,7 @@ TEST_F(Event, ASwapTakesAsManyThingsAsItAsksForAndNoneThatIsWorn) {
   }
   std::vector<Reward> won;
   EXPECT_FALSE(SwapThings(0, won));  // no rune was chosen
-  User().userEventData->eventExchangeUserData->SetChooseRuneItems(7, {2});
+  User().userEventData->Get<EventExchangeUserData>().SetChooseRuneItems(7, {2});
   EXPECT_TRUE(SwapThings(0, won));
   EXPECT_EQ(User().GetMoney(MoneyType::Diamond), 50);
   EXPECT_EQ(User().GetListSpell().size(), 2u);
@@ -263,7 +263,7 @@ TEST_F(Event, CasimirHasMissionsAsSoonAsHeIsMet) {
   EXPECT_FALSE(QuestManager::Instance().QuestsOf<NewHeroEventQuest>().empty());
 
   // The next time all begins anew.
-  NewHeroEventUserData& morning = *User().userEventData->newHeroEventUserData;
+  NewHeroEventUserData& morning = User().userEventData->Get<NewHeroEventUserData>();
   morning.numberBuyRunePack = 3;
   Pass(56);
   User().userEventData->lateGifts->Pay();

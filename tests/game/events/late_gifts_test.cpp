@@ -71,7 +71,7 @@ TEST_F(AfterEvents, MakeEqualWhoTakesAllAndWhoNeverTakesAnything) {
 
 TEST_F(AfterEvents, ComeOnceByTheTablesOfTheirOwnSeason) {
   StartAtHome();
-  EventIAPPoolUserData& shelf = *User().userEventData->eventIapPoolUserData;
+  EventIAPPoolUserData& shelf = User().userEventData->Get<EventIAPPoolUserData>();
   Send(1, "7");
   EXPECT_TRUE(shelf.CheckCanShow());
   User().AddMoney(MoneyType::EventIAPPoolPoint, 20, "");
@@ -82,7 +82,7 @@ TEST_F(AfterEvents, ComeOnceByTheTablesOfTheirOwnSeason) {
   DeviceClock::Move(std::chrono::hours(24 * 365));
   Reload();
   Send(2, "1000");  // before the player is home
-  EXPECT_FALSE(User().userEventData->eventIapPoolUserData->CheckCanShow());
+  EXPECT_FALSE(User().userEventData->Get<EventIAPPoolUserData>().CheckCanShow());
   for (int times = 0; times < 3; times++, Reload()) {  // as after a crash
     Pay();
     EXPECT_EQ(Gems(), before + 7);
@@ -91,9 +91,9 @@ TEST_F(AfterEvents, ComeOnceByTheTablesOfTheirOwnSeason) {
         1);
   }
   Send(2, "1000");
-  EXPECT_TRUE(User().userEventData->eventIapPoolUserData->CheckCanShow());
+  EXPECT_TRUE(User().userEventData->Get<EventIAPPoolUserData>().CheckCanShow());
   EXPECT_EQ(User().GetMoney(MoneyType::EventIAPPoolPoint), 0);
-  EXPECT_FALSE(User().userEventData->eventIapPoolUserData->CheckAnyRewardCanClaim());
+  EXPECT_FALSE(User().userEventData->Get<EventIAPPoolUserData>().CheckAnyRewardCanClaim());
 
   Screens().OpenWindow(ScreenIds::popup_late_gifts);
   Frames(60);
@@ -106,7 +106,7 @@ TEST_F(AfterEvents, DontComeAgainWhenTheClockIsSetBack) {
   StartAtHome();
   Send(1, "7");
   const auto season = *Open();
-  EXPECT_TRUE(User().userEventData->eventIapPoolUserData->CheckCanShow());
+  EXPECT_TRUE(User().userEventData->Get<EventIAPPoolUserData>().CheckCanShow());
   User().AddMoney(MoneyType::EventIAPPoolPoint, 20, "");
   const std::int64_t before = Gems();
   DeviceClock::Move(std::chrono::hours(48));
@@ -114,8 +114,8 @@ TEST_F(AfterEvents, DontComeAgainWhenTheClockIsSetBack) {
   EXPECT_EQ(Gems(), before + 7);
   DeviceClock::Move(-std::chrono::hours(47));
   *Open() = season;
-  EXPECT_TRUE(User().userEventData->eventIapPoolUserData->CheckCanShow());
-  EXPECT_FALSE(User().userEventData->eventIapPoolUserData->CheckAnyRewardCanClaim());
+  EXPECT_TRUE(User().userEventData->Get<EventIAPPoolUserData>().CheckCanShow());
+  EXPECT_FALSE(User().userEventData->Get<EventIAPPoolUserData>().CheckAnyRewardCanClaim());
   DeviceClock::Move(std::chrono::hours(48));
   Pay();
   EXPECT_EQ(Gems(), before + 7);
@@ -125,11 +125,11 @@ TEST_F(AfterEvents, DontComeAgainWhenTheClockIsSetBack) {
 TEST_F(AfterEvents, ComeFromTheSaveOfAnEarlierVersion) {
   StartAtHome();
   Send(1, "7");
-  EXPECT_TRUE(User().userEventData->eventIapPoolUserData->CheckCanShow());
+  EXPECT_TRUE(User().userEventData->Get<EventIAPPoolUserData>().CheckCanShow());
   User().AddMoney(MoneyType::EventIAPPoolPoint, 20, "");
   const std::int64_t before = Gems();
   DeviceClock::Move(std::chrono::hours(48));
-  User().userEventData->eventIapPoolUserData->isOpen = false;
+  User().userEventData->Get<EventIAPPoolUserData>().isOpen = false;
   const std::string save = std::regex_replace(SaveFile::Write(User()), std::regex(R"(,"isPaid":(true|false))"), "");
   UserData::SetData(SaveFile::Read(save));
   Pay();
@@ -139,28 +139,28 @@ TEST_F(AfterEvents, ComeFromTheSaveOfAnEarlierVersion) {
 TEST_F(AfterEvents, AreThoseOfASeasonThatAnotherOneReplaces) {
   StartAtHome();
   Send(1, "7");
-  EXPECT_TRUE(User().userEventData->eventIapPoolUserData->CheckCanShow());
+  EXPECT_TRUE(User().userEventData->Get<EventIAPPoolUserData>().CheckCanShow());
   User().AddMoney(MoneyType::EventIAPPoolPoint, 20, "");
   const std::int64_t before = Gems();
   DeviceClock::Move(std::chrono::hours(2));
   Send(2, "1000");
   Pay();
   EXPECT_EQ(Gems(), before + 7);
-  EXPECT_TRUE(User().userEventData->eventIapPoolUserData->CheckCanShow());
-  EXPECT_FALSE(User().userEventData->eventIapPoolUserData->CheckAnyRewardCanClaim());
+  EXPECT_TRUE(User().userEventData->Get<EventIAPPoolUserData>().CheckCanShow());
+  EXPECT_FALSE(User().userEventData->Get<EventIAPPoolUserData>().CheckAnyRewardCanClaim());
 }
 
 TEST_F(AfterEvents, LeaveAPassToItsSeasonHoweverTheClockJumps) {
   DeviceClock::Move(std::chrono::hours(24 * 1100));  // there were no seasons before
   StartAtHome();
   StartDay();
-  BattlePassUserData& trail = *User().userEventData->battlePassUserData;
+  BattlePassUserData& trail = User().userEventData->Get<BattlePassUserData>();
   const int season = trail.seasonId;
   trail.SetPremiumKey("bought");
   for (const int days : {400, 30, -430}) {
     DeviceClock::Move(std::chrono::hours(24) * days);
     StartDay();
-    const BattlePassUserData& now = *User().userEventData->battlePassUserData;
+    const BattlePassUserData& now = User().userEventData->Get<BattlePassUserData>();
     EXPECT_EQ(now.IsUnlockPremium(), days < 0) << days;
     EXPECT_EQ(now.seasonId == season, days < 0) << days;
   }

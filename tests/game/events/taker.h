@@ -114,13 +114,15 @@ class Taker : public MenuTest {
         if (isOpen) products.push_back(item.productId);
     };
     const auto& trail = ShopTable<BattlePassPurchaseData>().shopItemDatas;
-    add(!events.battlePassUserData->IsUnlockPremium(), std::span(trail).first(1));
-    add(events.battlePassUserData->CanPurchaseToken(), std::span(trail).subspan(1, 1));
+    add(!events.Get<BattlePassUserData>().IsUnlockPremium(), std::span(trail).first(1));
+    add(events.Get<BattlePassUserData>().CanPurchaseToken(), std::span(trail).subspan(1, 1));
     add(!events.gloryRoadUser->IsUnlockPremium(), ShopTable<GloryRoadPremium>().shopItemDatas);
-    add(events.eventLuckyWheelUserData->CheckCanShow(), OnlineEventTable<EventLuckyWheelBuyTokenData>().shopItemData);
-    add(events.eventSevenDaysUserData->CheckCanShow(), OnlineEventTable<SevenDayBuyGiftData>().shopItemData);
-    add(events.upcomingHeroEventUserData->CheckCanShow(), OnlineEventTable<UpcomingHeroBuyKeyData>().shopItemData);
-    add(events.newHeroEventUserData->CheckCanShow() && grants.day < 3,
+    add(events.Get<EventLuckyWheelUserData>().CheckCanShow(),
+        OnlineEventTable<EventLuckyWheelBuyTokenData>().shopItemData);
+    add(events.Get<EventSevenDaysUserData>().CheckCanShow(), OnlineEventTable<SevenDayBuyGiftData>().shopItemData);
+    add(events.Get<UpcomingHeroEventUserData>().CheckCanShow(),
+        OnlineEventTable<UpcomingHeroBuyKeyData>().shopItemData);
+    add(events.Get<NewHeroEventUserData>().CheckCanShow() && grants.day < 3,
         EventTable<NewHeroEventBundle>().shopLitmitItemDatas);
     dynamic_cast<Engine::TestStore&>(*platform.store).ask = {};  // he is rich
     for (const std::string& product : products) {
@@ -180,8 +182,8 @@ class Taker : public MenuTest {
     TakeAll(ScreenIds::seasonal_battle_pass);
     TakeAll(ScreenIds::limited_event);
     if (events.heroAcademyUserData->CheckCanShow()) TakeAll(ScreenIds::hero_academy_event);
-    if (events.newHeroEventUserData->CheckCanShow()) TakeAll(ScreenIds::new_hero_event);
-    if (events.upcomingHeroEventUserData->CheckCanShow()) TakeAll(ScreenIds::upcoming_hero_event);
+    if (events.Get<NewHeroEventUserData>().CheckCanShow()) TakeAll(ScreenIds::new_hero_event);
+    if (events.Get<UpcomingHeroEventUserData>().CheckCanShow()) TakeAll(ScreenIds::upcoming_hero_event);
   }
 
   // False at the end of all lists.

@@ -82,7 +82,7 @@ TEST_F(Days, StaminaComesBackOnePointAtATime) {
 }
 
 TEST_F(Days, AClockThatWasAheadOnceLocksNothing) {
-  EventLuckyWheelUserData& wheel = *Events().eventLuckyWheelUserData;
+  EventLuckyWheelUserData& wheel = Events().Get<EventLuckyWheelUserData>();
   UserOfferPurchaseData& offers = *Events().userOfferPurchaseData;
   constexpr auto spell = OfferPackageIds::OfferPackageSpellRareBlastSpirit;
   SubscriptionPacks& packs = User().subscriptionUserData->_weekData;
@@ -281,7 +281,7 @@ TEST_F(Days, AMonth) {
     for (int i = 0; look == 0 && i < 2; i++) packs.AddPack({});
     if (packs.CanRewardDaily()) packs.isNewDay = false, counts["days of the subscription"]++;
 
-    EventLuckyWheelUserData& wheel = *user.userEventData->eventLuckyWheelUserData;
+    EventLuckyWheelUserData& wheel = user.userEventData->Get<EventLuckyWheelUserData>();
     std::int64_t before = wheel.seasonId;
     if (wheel.IsToPay()) wheel.SetPaid();  // as home does
     if (wheel.CheckCanShow()) {

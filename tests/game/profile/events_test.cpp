@@ -63,7 +63,7 @@ class LiveEvents : public ProfileTest {
 };
 
 TEST_F(LiveEvents, OpenAndCloseWithTheServersWindow) {
-  BingoEventUserData& bingo = *Of().bingoEventUserData;
+  BingoEventUserData& bingo = Of().Get<BingoEventUserData>();
   EXPECT_FALSE(bingo.CheckCanShow());
   List(EventIds::BINGO, hours(24), 4);
   EXPECT_TRUE(bingo.CheckCanShow());
@@ -100,7 +100,7 @@ TEST_F(LiveEvents, ExchangesCountBySeason) {
   table.requiredRewards = {{1, {{{ResourceType::Money, MoneyType::Crystal, 5, 0}, 0}}},
                            {2, {{{ResourceType::Inventory, 503, 2, InventoryType::Rune}, 9}}}};
   table.receivedRewards = {{1, 3, {}}, {2, 3, {}}};
-  EventExchangeUserData& exchange = *Of().eventExchangeUserData;
+  EventExchangeUserData& exchange = Of().Get<EventExchangeUserData>();
   List(EventIds::EVENT_EXCHANGE, hours(24), 7);
   EXPECT_FALSE(exchange.CheckCanExchange(1));
   User().AddMoney(MoneyType::Crystal, 5, "");
@@ -129,7 +129,7 @@ TEST_F(LiveEvents, ExchangesCountBySeason) {
 }
 
 TEST_F(LiveEvents, TheWheelTurnsOnceADayForFree) {
-  EventLuckyWheelUserData& wheel = *Of().eventLuckyWheelUserData;
+  EventLuckyWheelUserData& wheel = Of().Get<EventLuckyWheelUserData>();
   EXPECT_TRUE(wheel.UseTurn(3));
   EXPECT_FALSE(wheel.UseTurn(4));
   User().AddMoney(MoneyType::EventLuckyWheelToken, 1, "");
@@ -141,7 +141,7 @@ TEST_F(LiveEvents, TheWheelTurnsOnceADayForFree) {
 }
 
 TEST_F(LiveEvents, PassesOpenWithTheirBalance) {
-  BattlePassUserData& pass = *Of().battlePassUserData;
+  BattlePassUserData& pass = Of().Get<BattlePassUserData>();
   const auto& levels = GameContainer::Instance().GetBattlePassLevelData().items;
   User().AddMoney(MoneyType::BattlePassToken, levels[2].token, "");
   EXPECT_EQ(pass.UnlockedLevel(), 3);
@@ -199,7 +199,7 @@ TEST_F(LiveEvents, PassesOpenWithTheirBalance) {
 }
 
 TEST_F(LiveEvents, DoneMissionsArePaidWhenTheDayEnds) {
-  BattlePassUserData& pass = *Of().battlePassUserData;
+  BattlePassUserData& pass = Of().Get<BattlePassUserData>();
   const auto& missions = GameContainer::Instance().GetBattlePassQuestDataBase().battlePassQuestBases;
   std::size_t paid = 0;
   for (int day = 0; day < 2; day++) {
@@ -216,7 +216,7 @@ TEST_F(LiveEvents, DoneMissionsArePaidWhenTheDayEnds) {
 }
 
 TEST_F(LiveEvents, SevenDaysOfQuestsAreDrawnOnceASeason) {
-  EventSevenDaysUserData& event = *Of().eventSevenDaysUserData;
+  EventSevenDaysUserData& event = Of().Get<EventSevenDaysUserData>();
   List(EventIds::EVENT_SEVEN_DAYS, hours(24 * 7), 1);
   EXPECT_TRUE(event.CheckCanShow());
   event.ReadQuests();
@@ -233,7 +233,7 @@ TEST_F(LiveEvents, SevenDaysOfQuestsAreDrawnOnceASeason) {
   User().Save();
 
   Restart();
-  EventSevenDaysUserData& again = *Of().eventSevenDaysUserData;
+  EventSevenDaysUserData& again = Of().Get<EventSevenDaysUserData>();
   again.ReadQuests();
   std::string found;
   for (auto& [day, quests] : again._mapQuest)
@@ -254,7 +254,7 @@ TEST_F(LiveEvents, SevenDaysOfQuestsAreDrawnOnceASeason) {
 }
 
 TEST_F(LiveEvents, TheFirstWeekOfQuestsBeginsWithItsFirstDay) {
-  EventSevenDaysUserData& event = *Of().eventSevenDaysUserData;
+  EventSevenDaysUserData& event = Of().Get<EventSevenDaysUserData>();
   for (int day = 0; day < 9; day++) event.HandleNewDay();
   List(EventIds::EVENT_SEVEN_DAYS, hours(24 * 7), 3);
   EXPECT_TRUE(event.CheckCanShow());
@@ -268,7 +268,7 @@ TEST_F(LiveEvents, TheFirstWeekOfQuestsBeginsWithItsFirstDay) {
 }
 
 TEST_F(LiveEvents, WhoIsInTheGameWhenAWeekOfQuestsOpensGoesOnWithTheSecondDay) {
-  EventSevenDaysUserData& event = *Of().eventSevenDaysUserData;
+  EventSevenDaysUserData& event = Of().Get<EventSevenDaysUserData>();
   RunDailyPass();
   List(EventIds::EVENT_SEVEN_DAYS, hours(24 * 7), 3);
   EXPECT_TRUE(event.CheckCanShow());
@@ -284,7 +284,7 @@ TEST_F(LiveEvents, WhoIsInTheGameWhenAWeekOfQuestsOpensGoesOnWithTheSecondDay) {
 
 TEST_F(LiveEvents, TheUpcomingHeroBeginsAnewEachTime) {
   OnlineEventTable<UpcomingHeroEventCondition>().eventConditions = {{.mapUnlock = 0}};
-  UpcomingHeroEventUserData& event = *Of().upcomingHeroEventUserData;
+  UpcomingHeroEventUserData& event = Of().Get<UpcomingHeroEventUserData>();
   for (int season = 1; season <= 2; season++) {
     List(EventIds::EVENT_UPCOMING_HERO, hours(24), season);
     EXPECT_TRUE(event.CheckCanShow());

@@ -112,7 +112,7 @@ TEST_F(Rewards, GiftCodesUnlockPasses) {
   EXPECT_TRUE(events.gloryRoadUser->IsUnlockPremium());
   EXPECT_EQ(events.gloryRoadUser->premiumKey.find("secret"), std::string::npos);
   GenRewards(std::vector<Reward>{{code, 2, 1}});
-  EXPECT_TRUE(events.battlePassUserData->IsUnlockPremium());
+  EXPECT_TRUE(events.Get<BattlePassUserData>().IsUnlockPremium());
 
   const ShopItemData& pack = GameContainer::Instance().Get<ShopDataBase>().Get<BuyNowData>().shopItemDatas.at(0);
   EXPECT_FALSE(GenRewards(std::vector<Reward>{{code, 1, 1}}).empty());

@@ -6,6 +6,7 @@
 
 #include <csignal>
 #include <fstream>
+#include <sstream>
 
 #include "engine/base/json.h"
 #include "engine/base/random.h"
@@ -87,6 +88,24 @@ TEST_F(SaveFileTest, WhatADocumentLacksIsAsForANewPlayer) {
   EXPECT_EQ(state->userHeroDefenseData->listDefensePointUnlocked, std::vector{8004});
   EXPECT_TRUE(state->settingData->music);
   EXPECT_TRUE(state->userHeroData->CheckHeroUnlocked(1001));
+}
+
+void ExpectIn(const Engine::Json& whole, const Engine::Json& part) {
+  ASSERT_EQ(whole.GetKind(), part.GetKind()) << part.Message("is lost");
+  if (part.IsText()) EXPECT_EQ(whole.View(), part.View()) << part.Message("differs");
+  if (part.IsNumber()) EXPECT_EQ(whole.Double(), part.Double()) << part.Message("differs");
+  if (part.GetKind() == Engine::Json::Kind::Bool) EXPECT_EQ(whole.Bool(), part.Bool()) << part.Message("differs");
+  int place = 0;
+  for (auto [key, value] : part) ExpectIn(part.IsList() ? whole[place++] : whole[key], value);
+}
+
+// The sample was saved before live events added themselves.
+TEST_F(SaveFileTest, LiveEventsGoOnFromOlderSaves) {
+  std::stringstream document;
+  document << "{\"UserEventData\": " << std::ifstream("tests/game/profile/samples/live_events.json").rdbuf() << "}";
+  const Engine::Json old = Engine::Json::Parse(document.str());
+  EXPECT_EQ(old["UserEventData"].Size(), 10u);
+  ExpectIn(Engine::Json::Parse(SaveFile::Write(*SaveFile::Read(document.str()))), old);
 }
 
 TEST_F(SaveFileTest, BadDocumentsAreRefusedWithAReason) {

@@ -286,7 +286,7 @@ TEST_F(Quests, BattlePassDrawsThreeMissionsADay) {
   Pass(hours(24));
   Manager().InitQuestEventOnline();
   for (int id : ids()) EXPECT_EQ(std::count(first.begin(), first.end(), id), 0) << id;
-  EXPECT_EQ(User().userEventData->battlePassUserData->dictQuestData.Size(), ids().size());
+  EXPECT_EQ(User().userEventData->Get<BattlePassUserData>().dictQuestData.Size(), ids().size());
 }
 
 TEST_F(Quests, BingoPaysForLines) {
@@ -304,7 +304,7 @@ TEST_F(Quests, BingoPaysForLines) {
   Manager().InitQuestEventOnline();
   EXPECT_EQ(book.GetQuests(), board);
   for (const auto& quest : board) quest->SetCompleteQuest();
-  User().userEventData->bingoEventUserData->listRewardReceived = {3, 8};
+  User().userEventData->Get<BingoEventUserData>().listRewardReceived = {3, 8};
   EXPECT_EQ(book.GetCountCanReceive(), 7);
 
   List(EventIds::BINGO, 3);

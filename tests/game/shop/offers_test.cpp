@@ -216,7 +216,7 @@ TEST_F(Offers, WhatAnotherTableSellsDoesAllThatItShould) {
   platform.store->Buy("another_bag");
   Frames(60);
   TapOn("btnYes");
-  EXPECT_EQ(Events().newHeroEventUserData->numberBuyCrystalPack, 1) << "there are only so many";
+  EXPECT_EQ(Events().Get<NewHeroEventUserData>().numberBuyCrystalPack, 1) << "there are only so many";
   packs = own;
 }
 
