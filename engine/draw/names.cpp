@@ -11,8 +11,15 @@ using Row = std::map<std::string, std::string, std::less<>>;
 
 std::string Written(const Json& value) { return value.IsNumber() ? std::to_string(value.Int()) : value.Text(); }
 
-// "3001-3020" stands for all of them.
-std::vector<std::string> Range(const std::string& text) {
+// What an entry in a list of ids stands for.
+std::vector<std::string> Range(const std::string& text, const std::filesystem::path& art) {
+  if (text.ends_with("/*")) {
+    std::vector<std::string> drawn;
+    for (const auto& entry : std::filesystem::directory_iterator(art / text.substr(0, text.size() - 2)))
+      if (const std::string name = entry.path().stem().string(); name.find_first_not_of("0123456789") == name.npos)
+        drawn.push_back(name);
+    return drawn;
+  }
   int from, to, end = 0;
   if (std::sscanf(text.c_str(), "%d-%d%n", &from, &to, &end) != 2 || std::size_t(end) != text.size()) return {text};
   std::vector<std::string> all;
@@ -51,6 +58,7 @@ std::string Join(std::string address, const std::string& swaps) {
 }  // namespace
 
 Names::Names(const std::string& path, Pictures& pictures) : file(Json::Read(path)), pictures(pictures) {
+  const std::filesystem::path art = std::filesystem::path(path).parent_path();
   for (auto [key, rows] : file["ids"]) {
     std::vector<std::string> words;
     for (std::string_view rest = key; !rest.empty();) {
@@ -60,7 +68,7 @@ Names::Names(const std::string& path, Pictures& pictures) : file(Json::Read(path
     }
     auto list = std::make_shared<std::vector<Row>>();
     for (auto [none, row] : rows)
-      for (const std::string& first : Range(Written(row.IsList() ? row[0] : row))) {
+      for (const std::string& first : Range(Written(row.IsList() ? row[0] : row), art)) {
         Row& values = list->emplace_back();
         for (std::size_t i = 0; i < words.size(); ++i) values[words[i]] = i == 0 ? first : Written(row[int(i)]);
       }

@@ -5,10 +5,8 @@
 
 #include "engine/draw/graphics.h"
 #include "engine/draw/polygons.h"
-#include "engine/motion/stage.h"
 #include "engine/program/bench.h"
-#include "engine/widgets/camera.h"
-#include "engine/widgets/canvas.h"
+#include "engine/program/program.h"
 
 namespace Engine {
 
@@ -20,10 +18,7 @@ FrameTimes::~FrameTimes() { Graphics::Get().pictures.always = true; }
 
 void FrameTimes::Draw() {
   Stamps& stamps = Graphics::Get().stamps;
-  list.Clear();
-  list.Fill({0, 0, Glass::Size().x, Glass::Size().y}, {0, 0, 0});
-  if (Camera* camera = Camera::OfWorld()) Stage::Draw(list, camera->Lens());
-  Canvas::DrawAll(list);
+  Program::List(list);
   if (withoutCard) {
     if (kept.picture.Empty()) kept.picture = Bitmap(int(Glass::Size().x), int(Glass::Size().y));
     Rasterise(list, stamps, kept);

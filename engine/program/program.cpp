@@ -93,17 +93,22 @@ Program::~Program() {
   Sound::Close();
 }
 
-void Program::Draw() {
+std::size_t Program::List(DrawList& list, bool halvesWorld) {
   list.Clear();
   list.Fill({0, 0, Glass::Size().x, Glass::Size().y}, {0, 0, 0});
   const Vec2 size = Glass::Size();
   const Edges unsafe = Glass::Unsafe();
-  const bool halves = window.HalvesWorld();
-  if (halves) Glass::Set(size / 2);  // so that everything is drawn at just that size
+  if (halvesWorld) Glass::Set(size / 2);  // so that everything is drawn at just that size
   if (Camera* camera = Camera::OfWorld()) Stage::Draw(list, camera->Lens());
   const std::size_t ofWorld = list.Commands().size();
-  if (halves) Glass::Set(size, unsafe);
+  if (halvesWorld) Glass::Set(size, unsafe);
   Canvas::DrawAll(list);
+  return ofWorld;
+}
+
+void Program::Draw() {
+  const bool halves = window.HalvesWorld();
+  const std::size_t ofWorld = List(list, halves);
   window.Show(list, halves ? ofWorld : 0);
 }
 

@@ -34,6 +34,8 @@ class Program {
   void Step(float realDelta);
   bool SavePicture(const std::string& file);
   bool IsHeadless() const { return headless; }
+  // Lists all that a frame shows, and answers how much of it is the world, which may be drawn at half its size.
+  static std::size_t List(DrawList& list, bool halvesWorld = false);
 
  private:
   void Draw();

@@ -404,31 +404,31 @@ void CsvReader::ReadRows(const ValueType& type, void* list, std::span<const Row>
   if (!rows.empty()) Sheet(rows, mode).Read(type, list);
 }
 
-void ReadTable(const ValueType& type, void* record, std::string_view text, std::string_view name,
+void ReadTable(const Record& record, void* table, std::string_view text, std::string_view name,
                const TableSource& source, ReadMode mode) {
   Sections sections = ReadSections(text, name, source);
   std::optional<Sheet> own;
   if (const std::vector<Row>* rows = sections.Find(".")) own.emplace(*rows, mode);
   std::size_t left = sections.Size() - (own ? 1 : 0);
-  for (const Field& field : type.record().Fields()) {
+  for (const Field& field : record.Fields()) {
     if (!field.type) continue;
     const std::vector<Row>* rows = nullptr;
     for (auto& [title, section] : sections)
       if (title != "." && FieldName(title) == field.name) rows = &section;
     if (rows) {
       Sheet sheet(*rows, mode);
-      sheet.Read(*field.type, field.In(record));
+      sheet.Read(*field.type, field.In(table));
       sheet.CheckColumns();
       left--;
     } else if (own && !own->IsEmpty()) {
-      own->ReadField(*field.type, field.In(record), field.name, 1, 0);
+      own->ReadField(*field.type, field.In(table), field.name, 1, 0);
     }
   }
   if (own) own->CheckColumns();
   if (left == 0 || mode == ReadMode::Lenient) return;
   for (auto& [title, section] : sections)
-    if (title != "." && !type.record().Find(FieldName(title)))
-      Fail(section.front(), std::string(type.record().Name()) + " has no list " + title);
+    if (title != "." && !record.Find(FieldName(title)))
+      Fail(section.front(), std::string(record.Name()) + " has no list " + title);
 }
 
 Dict<std::string, std::string> ReadTexts(std::string_view text, std::string_view name) {

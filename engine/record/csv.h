@@ -44,13 +44,13 @@ using TableSource = std::function<std::string(const std::string& path)>;
 // A table of the app: one record, with a section for each of its lists ("[stats]", then header and rows) and one of a
 // single row for its plain fields ("[.]"). A line "[like CSV/Units/EnemyData3001 id=3039 health*1.6]" takes over the
 // sections of another table with some columns set or multiplied; sections below it replace them.
-void ReadTable(const ValueType& type, void* record, std::string_view text, std::string_view name,
+void ReadTable(const Record& record, void* table, std::string_view text, std::string_view name,
                const TableSource& source, ReadMode mode);
 
 template <class T>
-void ReadTable(T& record, std::string_view text, std::string_view name, const TableSource& source = {},
+void ReadTable(T& table, std::string_view text, std::string_view name, const TableSource& source = {},
                ReadMode mode = ReadMode::Strict) {
-  ReadTable(typeOf<T>, &record, text, name, source, mode);
+  ReadTable(RecordOf<T>(), &table, text, name, source, mode);
 }
 
 // A sheet of texts with the header "key,text".

@@ -4,6 +4,16 @@
 
 namespace Drevan {
 
+RECORD_OF(Buff7001, BuffBase, attackEnhancements)
+RECORD_OF(Buff7002, BuffBase, defenseEnhancements)
+RECORD_OF(Buff7003, BuffBase, spellEnhancements)
+RECORD_OF(Buff7004, BuffBase, cooldownEnhancements)
+RECORD_OF(Buff7005, BuffBase, criticalEnhancements)
+RECORD_OF(Buff7006, BuffBase, maxHpEnhancements)
+RECORD_OF(DefensivePoint8001Data, DefensivePointData)
+RECORD_OF(DefensivePoint8004Data, DefensivePointData, passiveStats)
+RECORD_OF(DefensivePoint8005Data, DefensivePointData, passiveStats)
+
 std::vector<std::string> BuffBase::GetDescStatSkillActive() const {
   static const std::map<std::string_view, const char*> shown = {
       {"Buff7001", "attackEnhancements.damage"},

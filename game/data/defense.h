@@ -24,7 +24,6 @@ struct Buff7001 : BuffBase {
   std::vector<AttackEnhancement> attackEnhancements;
   const AttackEnhancement& GetFirst() const { return RowAt(attackEnhancements, 0); }
 };
-ROW_OF(Buff7001, BuffBase, attackEnhancements)
 
 struct DefenseEnhancement {
   float armor = 0, magicResistance = 0;
@@ -34,7 +33,6 @@ struct Buff7002 : BuffBase {
   std::vector<DefenseEnhancement> defenseEnhancements;
   const DefenseEnhancement& GetFirst() const { return RowAt(defenseEnhancements, 0); }
 };
-ROW_OF(Buff7002, BuffBase, defenseEnhancements)
 
 struct SpellEnhancement {
   int spellId = 0;
@@ -44,7 +42,6 @@ RECORD(SpellEnhancement, spellId, increaseDamageRatio)
 struct Buff7003 : BuffBase {
   std::vector<SpellEnhancement> spellEnhancements;
 };
-ROW_OF(Buff7003, BuffBase, spellEnhancements)
 
 struct CooldownEnhancement {
   float decreaseCooldown = 0;
@@ -54,7 +51,6 @@ struct Buff7004 : BuffBase {
   std::vector<CooldownEnhancement> cooldownEnhancements;
   const CooldownEnhancement& GetFirst() const { return RowAt(cooldownEnhancements, 0); }
 };
-ROW_OF(Buff7004, BuffBase, cooldownEnhancements)
 
 struct CriticalEnhancement {
   float increaseCritical = 0, increaseChance = 0;
@@ -64,7 +60,6 @@ struct Buff7005 : BuffBase {
   std::vector<CriticalEnhancement> criticalEnhancements;
   const CriticalEnhancement& GetFirst() const { return RowAt(criticalEnhancements, 0); }
 };
-ROW_OF(Buff7005, BuffBase, criticalEnhancements)
 
 struct MaxHPEnhancement {
   float increaseMaxHp = 0;
@@ -74,7 +69,6 @@ struct Buff7006 : BuffBase {
   std::vector<MaxHPEnhancement> maxHpEnhancements;
   const MaxHPEnhancement& GetFirst() const { return RowAt(maxHpEnhancements, 0); }
 };
-ROW_OF(Buff7006, BuffBase, maxHpEnhancements)
 
 struct BuffExchangeRate {
   std::string buffId;
@@ -98,7 +92,6 @@ struct DefensivePointData {
 RECORD(DefensivePointData, stats)
 
 struct DefensivePoint8001Data : DefensivePointData {};
-ROW_OF(DefensivePoint8001Data, DefensivePointData)
 
 // Mends itself.
 struct DefensivePoint8004Passive {
@@ -108,7 +101,6 @@ RECORD(DefensivePoint8004Passive, increaseHp, internalTime)
 struct DefensivePoint8004Data : DefensivePointData {
   std::vector<DefensivePoint8004Passive> passiveStats;
 };
-ROW_OF(DefensivePoint8004Data, DefensivePointData, passiveStats)
 
 // Strikes enemies with lightning that jumps on.
 struct DefensivePoint8005Passive {
@@ -121,6 +113,5 @@ RECORD(DefensivePoint8005Passive, attackTime, strikeDamage, range, maxTargets, d
 struct DefensivePoint8005Data : DefensivePointData {
   std::vector<DefensivePoint8005Passive> passiveStats;
 };
-ROW_OF(DefensivePoint8005Data, DefensivePointData, passiveStats)
 
 }  // namespace Drevan

@@ -5,6 +5,15 @@
 
 namespace Drevan {
 
+RECORD_OF(HeroData1001, HeroData, active, passive1, passive2, passive3)
+RECORD_OF(HeroData1002, HeroData, active, passive1, passive2, passive3)
+RECORD_OF(HeroData1003, HeroData, active, passive1, passive2, passive3)
+RECORD_OF(HeroData1004, HeroData, active, passive1, passive2, passive3, poisonStatuses)
+RECORD_OF(HeroData1005, HeroData, active, passive1, passive2, passive3)
+RECORD_OF(HeroData1006, HeroData, active, passive1, passive2, passive3)
+RECORD_OF(HeroData1007, HeroData, active, passive1, passive2, passive3)
+RECORD_OF(HeroData1009, HeroData, active, passive1, passive2, passive3)
+
 namespace {
 
 // The fields that fill the description of the active skill and of the three

@@ -68,7 +68,6 @@ RECORD(HeroData1001::ActiveSkill, level, cooldown, baseDamage, lifeTime)
 RECORD(HeroData1001::PassiveSkill1, level, basicAttackCountEffect, damageBaseOnAtk)
 RECORD(HeroData1001::PassiveSkill2, level, reducePhysicDamage, modifierType)
 RECORD(HeroData1001::PassiveSkill3, level, valueShield, bonusPhysicArmor, modifierType, region, time, cooldown)
-ROW_OF(HeroData1001, HeroData, active, passive1, passive2, passive3)
 
 struct HeroData1002 : HeroData {
   struct ActiveSkill {
@@ -102,7 +101,6 @@ RECORD(HeroData1002::ActiveSkill, level, cooldown, damageBaseOnAtk, damageBurnin
 RECORD(HeroData1002::PassiveSkill1, level, chance, numberArrows)
 RECORD(HeroData1002::PassiveSkill2, level, detectRangeBonus, modifierType)
 RECORD(HeroData1002::PassiveSkill3, level, cooldown, regionDetect, damageBaseOnAtk)
-ROW_OF(HeroData1002, HeroData, active, passive1, passive2, passive3)
 
 struct HeroData1003 : HeroData {
   struct ActiveSkill {
@@ -134,7 +132,6 @@ RECORD(HeroData1003::ActiveSkill, level, recoverHp, duration, bonusNormalDamage,
 RECORD(HeroData1003::PassiveSkill1, level, roarRatio, roarRadiusAffected, bonusArmor, duration, cooldown, modifierType)
 RECORD(HeroData1003::PassiveSkill2, level, counterAttackRatio, modifierType)
 RECORD(HeroData1003::PassiveSkill3, level, recoverHpPerKilledEnemy, modifierType)
-ROW_OF(HeroData1003, HeroData, active, passive1, passive2, passive3)
 
 struct HeroData1004 : HeroData {
   struct ActiveSkill {
@@ -171,7 +168,6 @@ RECORD(HeroData1004::PassiveSkill2, level, limitPoolBar, timeRemainEffect, damag
 RECORD(HeroData1004::PassiveSkill3, level, cooldown, regionDetect, regenHpPerSecond, ratioIncreaseAtkSpeed, timeLife,
        modifierType)
 RECORD(HeroData1004::PoisonStatus, level, timeLife, hpPerSecond)
-ROW_OF(HeroData1004, HeroData, active, passive1, passive2, passive3, poisonStatuses)
 
 struct HeroData1005 : HeroData {
   struct ActiveSkill {
@@ -204,7 +200,6 @@ RECORD(HeroData1005::ActiveSkill, level, cooldown, range, damage, damageType, co
 RECORD(HeroData1005::PassiveSkill1, level, range, damage, damageType, explosionRatio)
 RECORD(HeroData1005::PassiveSkill2, level, attackSpeedIncrease, aoeDuration, modifierType)
 RECORD(HeroData1005::PassiveSkill3, level, stunInSeconds)
-ROW_OF(HeroData1005, HeroData, active, passive1, passive2, passive3)
 
 struct HeroData1006 : HeroData {
   struct ActiveSkill {
@@ -234,7 +229,6 @@ RECORD(HeroData1006::ActiveSkill, level, rangeSkillPercent, originalDamage, dama
 RECORD(HeroData1006::PassiveSkill1, level, percentChanceSuckBlood, percentHp)
 RECORD(HeroData1006::PassiveSkill2, level, targetPoint, damageType, percentDamage, damageAreaScale)
 RECORD(HeroData1006::PassiveSkill3, level, percentHpTrigger, percentDamageUp, cooldown, duration)
-ROW_OF(HeroData1006, HeroData, active, passive1, passive2, passive3)
 
 struct HeroData1007 : HeroData {
   struct ActiveSkill {
@@ -268,7 +262,6 @@ RECORD(HeroData1007::ActiveSkill, level, timeSilence, numberClone, lifeTime, coo
 RECORD(HeroData1007::PassiveSkill1, level, percentClone, maxClone, lifeTime)
 RECORD(HeroData1007::PassiveSkill2, level, damage)
 RECORD(HeroData1007::PassiveSkill3, level, numberCloneCondition, atkSpeedBonusPercent, auraLifeTime, modifierType)
-ROW_OF(HeroData1007, HeroData, active, passive1, passive2, passive3)
 
 struct HeroData1009 : HeroData {
   struct ActiveSkill {
@@ -300,7 +293,6 @@ RECORD(HeroData1009::ActiveSkill, level, cooldown, range, damage, damageType, ti
 RECORD(HeroData1009::PassiveSkill1, level, rate, timeEffect)
 RECORD(HeroData1009::PassiveSkill2, level, bonusDamageRatio)
 RECORD(HeroData1009::PassiveSkill3, level, rate, numberBonus, normalRange)
-ROW_OF(HeroData1009, HeroData, active, passive1, passive2, passive3)
 
 // The doubles that hero 1007 makes with its active skill and with its first
 // passive one.

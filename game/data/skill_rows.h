@@ -21,4 +21,11 @@ const Row& SkillRow(const EnemyData& enemy, int level) {
   return RowOfLevel(RowsIn<Row>(enemy), enemy.Known(level));
 }
 
+// The same of one who need not be there.
+const EnemyData& EnemyTable(int enemyId);
+template <class Row>
+const Row& SkillRow(int enemyId, int level) {
+  return SkillRow<Row>(EnemyTable(enemyId), level);
+}
+
 }  // namespace Drevan

@@ -7,27 +7,6 @@ namespace Drevan::Spell {
 
 namespace {
 
-struct SpellTexts {
-  const char *table, *active, *passive;
-};
-constexpr SpellTexts spellTexts[] = {
-    {"Spell4001Data", "spellStats.duration active.coolDuration", "passive.freezeRatio%"},
-    {"Spell4003Data", "spellStats.damage", "passive.explosionRatio% passive.damage"},
-    {"Spell4004Data", "spellStats.damage warriorStats.hp warriorStats.damage",
-     "passiveData.armorRatio% passiveData.magicResistantRatio%"},
-    {"Spell4005Data", "healsData.healActiveHp spellStats.duration", "healsData.healPassiveHp"},
-    {"Spell4006Data", "spellStats.damage", "passiveData.explosionRatio% passiveData.damage"},
-    {"Spell4011Data", "spellStats.hp spellStats.duration spellStats.damage",
-     "passiveData.hitsToTerrify passiveData.duration"},
-};
-
-std::vector<std::string> Texts(const SpellData& spell, const char* SpellTexts::*columns, int level) {
-  const Engine::Record& record = RecordOfKind(spell);
-  for (const SpellTexts& texts : spellTexts)
-    if (record.Name() == texts.table) return ShownTexts(record, &spell, texts.*columns, level);
-  return {};
-}
-
 // The fragments of a spell's first rows, as long as `test(row, index)` holds.
 template <class Test>
 int Fragments(const SpellDataBases& spells, int spellId, Test test) {
@@ -44,10 +23,10 @@ int Fragments(const SpellDataBases& spells, int spellId, Test test) {
 }  // namespace
 
 std::vector<std::string> SpellData::GetDescStatSkillActive(int level) const {
-  return Texts(*this, &SpellTexts::active, level);
+  return ShownTexts(RecordOfKind(*this), this, shownActive, level);
 }
 std::vector<std::string> SpellData::GetDescStatSkillPassive(int level) const {
-  return Texts(*this, &SpellTexts::passive, level);
+  return ShownTexts(RecordOfKind(*this), this, shownPassive, level);
 }
 
 const SpellDataBase* SpellDataBases::GetSpellDataBase(int spellId) const {

@@ -5,30 +5,6 @@
 // The tables of the spells that heroes take into battle.
 namespace Drevan {
 
-// A family's first spell, and its stronger kin: the family's id with one more
-// digit.
-enum class SpellId {
-  Blizzard0 = 4001,
-  Blizzard1 = 40011,
-  Blizzard2 = 40012,
-  BlastSpirit0 = 4003,
-  BlastSpirit1 = 40031,
-  BlastSpirit2 = 40032,
-  StarGuardian0 = 4004,
-  StarGuardian1 = 40041,
-  BlessingOfNature0 = 4005,
-  BlessingOfNature1 = 40051,
-  BlessingOfNature2 = 40052,
-  MagicalLandMine0 = 4006,
-  MagicalLandMine1 = 40061,
-  MagicalLandMine2 = 40062,
-  AcientTotem0 = 4011,
-  AcientTotem1 = 40111,
-};
-ENUM(SpellId, Blizzard0, Blizzard1, Blizzard2, BlastSpirit0, BlastSpirit1, BlastSpirit2, StarGuardian0, StarGuardian1,
-     BlessingOfNature0, BlessingOfNature1, BlessingOfNature2, MagicalLandMine0, MagicalLandMine1, MagicalLandMine2,
-     AcientTotem0, AcientTotem1)
-
 enum class SpellUseType { Auto, Manually };
 ENUM(SpellUseType, Auto, Manually)
 
@@ -92,8 +68,13 @@ struct SpellStatBase {
 };
 RECORD(SpellStatBase, spellId, level, damage, hp, damageType, range, targetType, useType, duration, cooldown)
 
-// What a spell does in battle. Each list has a row for each level.
+// What a spell does in battle. Each list has a row for each level. What only one spell has stands with it, in
+// game/battle/spells.
 struct SpellData {
+  // The columns that fill the descriptions of what it does when it is cast, and by itself: "spellStats.damage
+  // passive.chance%". See ShownTexts.
+  explicit SpellData(const char* shownActive = "", const char* shownPassive = "")
+      : shownActive(shownActive), shownPassive(shownPassive) {}
   virtual ~SpellData() = default;
 
   std::vector<SpellStatBase> spellStats;
@@ -101,82 +82,11 @@ struct SpellData {
   // What fills the places of the description, for one level.
   std::vector<std::string> GetDescStatSkillActive(int level) const;
   std::vector<std::string> GetDescStatSkillPassive(int level) const;
+
+ private:
+  const char *shownActive, *shownPassive;
 };
 RECORD(SpellData, spellStats)
-
-struct Spell4001PassiveData {
-  int level = 0;
-  float freezeRatio = 0, slowDownPercent = 0, duration = 0;
-};
-RECORD(Spell4001PassiveData, level, freezeRatio, slowDownPercent, duration)
-struct Spell4001ActiveData {
-  float coolDuration = 0, slowDownPercent = 0;
-};
-RECORD(Spell4001ActiveData, coolDuration, slowDownPercent)
-struct Spell4001Data : SpellData {
-  std::vector<Spell4001PassiveData> passive;
-  std::vector<Spell4001ActiveData> active;
-};
-ROW_OF(Spell4001Data, SpellData, passive, active)
-
-struct Spell4003PassiveData {
-  int level = 0;
-  float explosionRatio = 0, damage = 0, radius = 0;
-};
-RECORD(Spell4003PassiveData, level, explosionRatio, damage, radius)
-struct Spell4003Data : SpellData {
-  std::vector<Spell4003PassiveData> passive;
-};
-ROW_OF(Spell4003Data, SpellData, passive)
-
-struct Warrior4004Stat {
-  float damage = 0;
-  DamageType damageType = DamageType::Physical;
-  float hp = 0, moveSpeed = 0, attackSpeed = 0, armor = 0, resistance = 0, critChance = 0, critDamage = 0;
-  int blockEnemy = 0;
-  MoveType searchTarget = MoveType::Ground;
-  float detectMeleeAttack = 0, detectBlock = 0;
-};
-RECORD(Warrior4004Stat, damage, damageType, hp, moveSpeed, attackSpeed, armor, resistance, critChance, critDamage,
-       blockEnemy, searchTarget, detectMeleeAttack, detectBlock)
-struct Spell4004PassiveData {
-  int level = 0;
-  float virtualHp = 0, armorRatio = 0, magicResistantRatio = 0;
-};
-RECORD(Spell4004PassiveData, level, virtualHp, armorRatio, magicResistantRatio)
-struct Spell4004Data : SpellData {
-  std::vector<Warrior4004Stat> warriorStats;
-  std::vector<Spell4004PassiveData> passiveData;
-};
-ROW_OF(Spell4004Data, SpellData, warriorStats, passiveData)
-
-struct Spell4005SkillData {
-  float level = 0, healPassiveHp = 0, healActiveHp = 0;
-};
-RECORD(Spell4005SkillData, level, healPassiveHp, healActiveHp)
-struct Spell4005Data : SpellData {
-  std::vector<Spell4005SkillData> healsData;
-};
-ROW_OF(Spell4005Data, SpellData, healsData)
-
-struct Spell4006PassiveData {
-  float explosionRatio = 0, damage = 0, radius = 0, startDelay = 0;
-};
-RECORD(Spell4006PassiveData, explosionRatio, damage, radius, startDelay)
-struct Spell4006Data : SpellData {
-  std::vector<Spell4006PassiveData> passiveData;
-};
-ROW_OF(Spell4006Data, SpellData, passiveData)
-
-struct Spell4011PassiveData {
-  int level = 0, hitsToTerrify = 0;
-  float duration = 0, radius = 0;
-};
-RECORD(Spell4011PassiveData, level, hitsToTerrify, duration, radius)
-struct Spell4011Data : SpellData {
-  std::vector<Spell4011PassiveData> passiveData;
-};
-ROW_OF(Spell4011Data, SpellData, passiveData)
 
 }  // namespace Spell
 }  // namespace Drevan

@@ -10,6 +10,15 @@
 
 namespace Drevan {
 
+RECORD_OF(TowerData2001, TowerData, statBase, skill1, skill2)
+RECORD_OF(TowerData2002, TowerData, statBase, skill1, skill2)
+RECORD_OF(TowerData2003, TowerData, statBase, skill1, skill2)
+RECORD_OF(TowerData2004, TowerData, statBaseBarracks, skill1, skill2, dataSoldiers)
+RECORD_OF(TowerData2005, TowerData, statBase, skill1s, skill2s)
+RECORD_OF(TowerData2006, TowerData, statBase, skill1, skill2, dataSpider)
+RECORD_OF(TowerData2007, TowerData, statBase, skill1s, skill2s)
+RECORD_OF(TowerData2008, TowerData, statBaseBarracks, skill1, skill2, dataSoldiers, dataSoldierMages)
+
 namespace {
 
 const TowerUpgradeData& Upgrades() { return GameContainer::Instance().GetTowerUpgradeData(); }

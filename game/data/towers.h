@@ -116,7 +116,6 @@ struct TowerData2001 : ShootingTowerData<TowerStatBase> {
 };
 RECORD(TowerData2001::Skill1, level, cooldown, damage, numberArrow, delayAttack)
 RECORD(TowerData2001::Skill2, level, atkSpeedBonusPercent, modifierType)
-ROW_OF(TowerData2001, TowerData, statBase, skill1, skill2)
 
 struct Tower2002BulletData {
   float damageReduceBullet = 0, lifeTimeBullet = 0, bulletSpeed = 0;
@@ -150,7 +149,6 @@ struct TowerData2002 : ShootingTowerData<Tower2002TowerStatBase> {
 };
 RECORD(TowerData2002::Skill1, level, cooldown, damagePerShot, delayAttack, numberMagicBall)
 RECORD(TowerData2002::Skill2, level, numberMaxTarget, timeLife, cooldown)
-ROW_OF(TowerData2002, TowerData, statBase, skill1, skill2)
 
 struct TowerData2003 : ShootingTowerData<TowerStatBase> {
   struct Skill1 {
@@ -176,7 +174,6 @@ struct TowerData2003 : ShootingTowerData<TowerStatBase> {
 };
 RECORD(TowerData2003::Skill1, level, cooldown, damage)
 RECORD(TowerData2003::Skill2, level, slowPercent, modifierType, time, cooldown, damage)
-ROW_OF(TowerData2003, TowerData, statBase, skill1, skill2)
 
 struct TowerData2004 : BarrackTowerData {
   struct Skill1 {
@@ -203,7 +200,6 @@ struct TowerData2004 : BarrackTowerData {
 };
 RECORD(TowerData2004::Skill1, level, chance, damage)
 RECORD(TowerData2004::Skill2, level, armorBonus, modifierTypeArmor, magicResBonus, modifierTypeMagicRes)
-ROW_OF(TowerData2004, TowerData, statBaseBarracks, skill1, skill2, dataSoldiers)
 
 struct Tower2005Skill1Data {
   int level = 0;
@@ -235,7 +231,6 @@ struct TowerData2005 : ShootingTowerData<TowerStatBase> {
  protected:
   std::vector<StatChange> Lessons() const override;
 };
-ROW_OF(TowerData2005, TowerData, statBase, skill1s, skill2s)
 
 struct Tower2006BulletData {
   float lifeTimeBullet = 0, bulletSpeed = 0;
@@ -272,7 +267,6 @@ struct TowerData2006 : ShootingTowerData<Tower2006TowerStatBase> {
 };
 RECORD(TowerData2006::Skill1, level, cooldown, numberBug, rangeEffect, percentDmg)
 RECORD(TowerData2006::Skill2, level, cooldown, rangeEffect, duration)
-ROW_OF(TowerData2006, TowerData, statBase, skill1, skill2, dataSpider)
 
 struct Tower2007StatBase : TowerStatBase {
   float aoeRadius = 0;
@@ -311,7 +305,6 @@ struct TowerData2007 : ShootingTowerData<Tower2007StatBase> {
  protected:
   std::vector<StatChange> Lessons() const override;
 };
-ROW_OF(TowerData2007, TowerData, statBase, skill1s, skill2s)
 
 struct SoldierMage2008Data : SoldierData {
   float detectRangeAttack = 0, detectMeleeAttack = 0;
@@ -344,7 +337,6 @@ struct TowerData2008 : BarrackTowerData {
 };
 RECORD(TowerData2008::Skill1, level, chance, damageLimit, ratio)
 RECORD(TowerData2008::Skill2, level, hpBonus, modifierType, cooldown)
-ROW_OF(TowerData2008, TowerData, statBaseBarracks, skill1, skill2, dataSoldiers, dataSoldierMages)
 
 enum class BranchType { Skill1, Skill2 };
 

@@ -14,9 +14,9 @@ struct EnemyData;
 struct HeroData;
 struct TowerData;
 
-// The tables of all that fights. Get<HeroData1001>() and the like give one by
-// its class, the others by id; both are the same object. An id without a table
-// gives none.
+// The tables of all that fights. Whoever has a table is there: EnemyData3001.csv makes enemy 3001. What RECORD_OF
+// describes as EnemyData3001 reads it; one that has nothing of its own needs no such class. An id without a table gives
+// none.
 class UnitDataBase : public TableFolder {
  public:
   UnitDataBase() : TableFolder("CSV/Units") {}
@@ -28,6 +28,10 @@ class UnitDataBase : public TableFolder {
   const DefensivePointData* GetDefensivePointData(int dfpId);
   const BuffBase* GetDefenseModeBuff(int buffId);
   const BuffExchangeDatabase& LoadBuffExchange();
+
+  // The ids of all that there are, from the lowest on.
+  static const std::vector<int>& Enemies();
+  static const std::vector<int>& Spells();
 };
 
 }  // namespace Drevan

@@ -41,7 +41,7 @@ int StagesWon(int world) {
 
 // --- enemies
 
-constexpr int secondWorldFrom = 3021, lastEnemy = 3038, missing = 3019, pretender = 3038;
+constexpr int secondWorldFrom = 3021, missing = 3019, pretender = 3038;
 
 bool IsKnown(int enemyId) {
   struct Boss {
@@ -64,8 +64,11 @@ void EncyEnemyTabContainer::OnCreate() {
 
 std::vector<GuideItem> EncyEnemyTabContainer::Entries(int world) const {
   std::vector<GuideItem> enemies;
-  for (int id = world ? secondWorldFrom : 3001; id <= (world ? lastEnemy : secondWorldFrom - 1); id++)
-    if (id != missing) enemies.push_back({.id = id, .icon = PictureOf(id), .isKnown = IsKnown(id)});
+  for (int id : UnitDataBase::Enemies()) {
+    const bool isOtherShape = id > 9999;  // of somebody who stands here
+    if ((id >= secondWorldFrom) == (world != 0) && id != missing && !isOtherShape)
+      enemies.push_back({.id = id, .icon = PictureOf(id), .isKnown = IsKnown(id)});
+  }
   return enemies;
 }
 

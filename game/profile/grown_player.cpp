@@ -14,6 +14,7 @@
 #include "game/data/season_events.h"
 #include "game/data/spells.h"
 #include "game/data/tutorial.h"
+#include "game/data/unit_data_base.h"
 #include "game/profile/account_data.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/events/hero_events.h"
@@ -101,7 +102,7 @@ void GrowCampaign(UserData& user) {
         user.campaignData->SetAsPlayed(id);
         user.campaignData->watchAdsCampaignDict[id] = 2;
       }
-  for (int enemy = 3001; enemy <= 3038; enemy++) user.campaignData->AddEnemyUnlocked(enemy);
+  for (int enemy : UnitDataBase::Enemies()) user.campaignData->AddEnemyUnlocked(enemy);
   for (int tower = 2001; tower <= 2008; tower++) user.userTowerData->towerStats.push_back({tower, 6});
 }
 

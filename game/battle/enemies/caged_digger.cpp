@@ -7,18 +7,26 @@
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/units/effects.h"
 #include "game/battle/units/enemy_base.h"
-#include "game/data/game_container.h"
-#include "game/data/unit_data_base.h"
 
 namespace Drevan {
 
 using namespace Engine;
 
+struct EnemyData3029Skill2 {
+  int level = 0, waveAppear = 0;
+};
+RECORD(EnemyData3029Skill2, level, waveAppear)
+
+struct EnemyData3029 : EnemyData {
+  std::vector<EnemyDig> skill1;
+  std::vector<EnemyData3029Skill2> skill2;
+};
+RECORD_OF(EnemyData3029, EnemyData, skill1, skill2)
+
 void CagedDigger::OnEnable() { Run(BreakOut()); }
 
 static int WaveOfFreedom() {
-  const EnemyData* table = GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(CagedDigger::id);
-  return SkillRow<EnemyData3029Skill2>(*table, GamePlayControllerBase::Instance()->ModeId + 1).waveAppear;
+  return SkillRow<EnemyData3029Skill2>(CagedDigger::id, GamePlayControllerBase::Instance()->ModeId + 1).waveAppear;
 }
 
 Routine CagedDigger::BreakOut() {

@@ -6,6 +6,17 @@ namespace Drevan {
 
 using namespace Engine;
 
+struct EnemyData3024Skill1 {
+  int level = 0;
+  float detectRangeSkill = 0, criticalDamageSkill = 0, timeDoSkill = 0;
+};
+RECORD(EnemyData3024Skill1, level, detectRangeSkill, criticalDamageSkill, timeDoSkill)
+
+struct EnemyData3024 : EnemyData {
+  std::vector<EnemyData3024Skill1> skill1;
+};
+RECORD_OF(EnemyData3024, EnemyData, skill1)
+
 // After a while it sees far, until it has shot at the first who comes into its sight.
 class ShootsFar final : public EnemySkill<EnemyData3024Skill1> {
   void Init() override {

@@ -11,6 +11,17 @@ namespace Drevan {
 
 using namespace Engine;
 
+struct EnemyData3026Skill1 {
+  float cloakRange = 0;
+  int cooldown = 0;
+};
+RECORD(EnemyData3026Skill1, cloakRange, cooldown)
+
+struct EnemyData3026 : EnemyData {
+  std::vector<EnemyData3026Skill1> allSkill1;
+};
+RECORD_OF(EnemyData3026, EnemyData, allSkill1)
+
 // Carries a shade in which nobody is seen, but for those whom an ally holds up. It folds the shade as soon as it is
 // held up itself, or loses control. It shoots only at who holds it up.
 class Shades final : public EnemySkill<EnemyData3026Skill1> {

@@ -8,6 +8,17 @@ namespace Drevan {
 
 using namespace Engine;
 
+struct EnemyData3027Skill1 {
+  int level = 0;
+  float skillRange = 0, timeSlient = 0, damage = 0, cooldown = 0;
+};
+RECORD(EnemyData3027Skill1, level, skillRange, timeSlient, damage, cooldown)
+
+struct EnemyData3027 : EnemyData {
+  std::vector<EnemyData3027Skill1> skill1Data;
+};
+RECORD_OF(EnemyData3027, EnemyData, skill1Data)
+
 // Nobody speaks with a toffee in his mouth.
 class Hushes final : public EnemySkill<EnemyData3027Skill1> {
   bool CanCastSkill() const override {

@@ -11,6 +11,12 @@ namespace Drevan {
 
 using namespace Engine;
 
+struct EnemyData3031 : EnemyData {
+  std::vector<EnemyData3031Skill1> allSkill1;
+  std::vector<EnemyData3031Skill2> allSkill2;
+};
+RECORD_OF(EnemyData3031, EnemyData, allSkill1, allSkill2)
+
 static constexpr float blastRadius = 1.2f, fuseTime = 0.2f;  // of a range of 1; from the flash to the harm
 
 static void Bang(Vec2 place, float range) {

@@ -11,6 +11,23 @@ namespace Drevan {
 
 using namespace Engine;
 
+struct EnemyData3036Skill1 {
+  float silentTime = 0;
+  int cooldown = 0;
+};
+RECORD(EnemyData3036Skill1, silentTime, cooldown)
+
+struct EnemyData3036Skill2 {
+  float radius = 0, shieldHp = 0, inSecond = 0, cooldown = 0;
+};
+RECORD(EnemyData3036Skill2, radius, shieldHp, inSecond, cooldown)
+
+struct EnemyData3036 : EnemyData {
+  std::vector<EnemyData3036Skill1> allSkill1;
+  std::vector<EnemyData3036Skill2> allSkill2;
+};
+RECORD_OF(EnemyData3036, EnemyData, allSkill1, allSkill2)
+
 // No hero on the map speaks for a while, wherever he stands.
 class HushesAll final : public StandingCast<EnemyData3036Skill1> {
   static constexpr float smokeAfter = 0.5f;

@@ -10,6 +10,68 @@
 
 namespace Drevan {
 
+// The tables of those whose skills others have, too.
+
+struct EnemyData3005 : EnemyData {
+  std::vector<EnemyRage> allSkill1;
+};
+RECORD_OF(EnemyData3005, EnemyData, allSkill1)
+
+struct EnemyData3008 : EnemyData {
+  std::vector<EnemySummon> allSkill1;
+};
+RECORD_OF(EnemyData3008, EnemyData, allSkill1)
+
+struct EnemyData3009 : EnemyData {
+  std::vector<EnemyStun> allSkill1;
+};
+RECORD_OF(EnemyData3009, EnemyData, allSkill1)
+
+struct EnemyData3011 : EnemyData {
+  std::vector<EnemyBleed> allSkill1;
+};
+RECORD_OF(EnemyData3011, EnemyData, allSkill1)
+
+struct EnemyData3012 : EnemyData {
+  std::vector<EnemyBleed> allSkill1;
+};
+RECORD_OF(EnemyData3012, EnemyData, allSkill1)
+
+struct EnemyData3015 : EnemyData {
+  std::vector<EnemyStun> allSkill1;
+  std::vector<EnemyRage> allSkill2;
+};
+RECORD_OF(EnemyData3015, EnemyData, allSkill1, allSkill2)
+
+struct EnemyData3023 : EnemyData {
+  std::vector<EnemyRage> allSkill1;
+};
+RECORD_OF(EnemyData3023, EnemyData, allSkill1)
+
+struct EnemyData3028 : EnemyData {
+  std::vector<EnemySummon> allSkill1;
+};
+RECORD_OF(EnemyData3028, EnemyData, allSkill1)
+
+struct EnemyData3030 : EnemyData {
+  std::vector<EnemyDig> skill1;
+};
+RECORD_OF(EnemyData3030, EnemyData, skill1)
+
+struct EnemyData3033 : EnemyData {
+  std::vector<EnemyData3033NormalAttack> normalAttacksData;
+  std::vector<EnemyData3033Skill> skillsData;
+};
+RECORD_OF(EnemyData3033, EnemyData, normalAttacksData, skillsData)
+
+struct EnemyData3035 : EnemyData {
+  std::vector<EnemyData3035NormalAttack> normalAttacksData;
+  std::vector<EnemyData3035Skill> skillsData;
+  std::vector<EnemyData3035Stage20Phase1> map20Phase1;
+  std::vector<EnemyData3035Stage20Phase2> map20Phase2;
+};
+RECORD_OF(EnemyData3035, EnemyData, normalAttacksData, skillsData, map20Phase1, map20Phase2)
+
 using enum UnitSize;
 
 static SpineKind Melee(std::vector<Engine::Name> names) { return {.names = {{Motion::AttackMelee, std::move(names)}}}; }
@@ -108,8 +170,10 @@ static void CheckKinds(ContentCheck& check) {
     if (trait == TraitEnemyType::Skirmisher) usually(Motion::AttackRange, "attack_range");
     CheckSpine(check, std::to_string(id), spine);
   };
-  for (int id = 3001; id <= 3038; id++) look(id);
-  look(30201);
+  for (int id : UnitDataBase::Enemies()) look(id);
+  for (const auto& [id, kind] : EnemyKind::All())
+    if (const int table = kind->tableOf ? kind->tableOf : id; !std::ranges::count(UnitDataBase::Enemies(), table))
+      check.Fault(Format("enemy {0} has no table", id));
   CheckSpared(check);
 }
 

@@ -10,6 +10,17 @@ namespace Drevan {
 
 using namespace Engine;
 
+struct EnemyData3010 : EnemyData {
+  struct Skill1 {
+    std::vector<int> summonEnemyIds;
+    std::vector<float> chanceSummon;
+    int numberSummon = 0;
+  };
+  std::vector<Skill1> allSkill1;
+};
+RECORD(EnemyData3010::Skill1, summonEnemyIds, chanceSummon, numberSummon)
+RECORD_OF(EnemyData3010, EnemyData, allSkill1)
+
 namespace {
 
 // Another one goes on along the way of the fallen.

@@ -8,6 +8,19 @@ namespace Drevan {
 
 using namespace Engine;
 
+struct EnemyData3034Skill2 {
+  float secondApply = 0, percentIncreaseAttackSpeed = 0, percentIncreaseMoveSpeed = 0, percentHp = 0;
+  ModifierType modifierTypeAttackSpeed = ModifierType::BaseAdd, modifierTypeMoveSpeed = ModifierType::BaseAdd;
+};
+RECORD(EnemyData3034Skill2, secondApply, percentIncreaseAttackSpeed, percentIncreaseMoveSpeed, percentHp,
+       modifierTypeAttackSpeed, modifierTypeMoveSpeed)
+
+struct EnemyData3034 : EnemyData {
+  std::vector<EnemyStun> allSkill1;
+  std::vector<EnemyData3034Skill2> allSkill2;
+};
+RECORD_OF(EnemyData3034, EnemyData, allSkill1, allSkill2)
+
 namespace {
 
 struct Rage {

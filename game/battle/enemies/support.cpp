@@ -9,6 +9,29 @@ namespace Drevan {
 
 using namespace Engine;
 
+struct EnemyData3006Skill1 {
+  float secondApply = 0, percentIncreaseMoveSpeed = 0;
+  ModifierType modifierType = ModifierType::BaseAdd;
+  float cooldown = 0;
+};
+RECORD(EnemyData3006Skill1, secondApply, percentIncreaseMoveSpeed, modifierType, cooldown)
+
+struct EnemyData3006 : EnemyData {
+  std::vector<EnemyData3006Skill1> allSkill1;
+};
+RECORD_OF(EnemyData3006, EnemyData, allSkill1)
+
+struct EnemyData3007Skill1 {
+  int valueHp = 0, maxUnit = 0, region = 0;
+  float cooldown = 0;
+};
+RECORD(EnemyData3007Skill1, valueHp, maxUnit, region, cooldown)
+
+struct EnemyData3007 : EnemyData {
+  std::vector<EnemyData3007Skill1> allSkill1;
+};
+RECORD_OF(EnemyData3007, EnemyData, allSkill1)
+
 namespace {
 
 // Something for those of the enemy's side that are around it and not of its own kind.

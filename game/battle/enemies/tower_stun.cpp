@@ -13,6 +13,18 @@ namespace Drevan {
 
 using namespace Engine;
 
+struct EnemyData3016Skill2 {
+  int numberOfTower = 0;
+  float radius = 0, inSecond = 0, cooldown = 0;
+};
+RECORD(EnemyData3016Skill2, numberOfTower, radius, inSecond, cooldown)
+
+struct EnemyData3016 : EnemyData {
+  std::vector<EnemySummon> allSkill1;
+  std::vector<EnemyData3016Skill2> allSkill2;
+};
+RECORD_OF(EnemyData3016, EnemyData, allSkill1, allSkill2)
+
 namespace {
 
 using Spot = TowerPointController;

@@ -7,18 +7,13 @@
 #include "game/battle/flow/wave_boss.h"
 #include "game/battle/units/enemy_base.h"
 #include "game/data/bosses.h"
-#include "game/data/game_container.h"
 #include "game/data/skill_rows.h"
-#include "game/data/unit_data_base.h"
 
 namespace Drevan {
 
 using namespace Engine;
 
-static int WaveOf3037(int level) {
-  return SkillRow<EnemyData3037TriggerPhase>(GameContainer::Instance().Get<UnitDataBase>().Get<EnemyData3037>(), level)
-      .waveTriggerPhase1;
-}
+static int WaveOf3037(int level) { return SkillRow<EnemyData3037TriggerPhase>(3037, level).waveTriggerPhase1; }
 
 struct BossEntrance::Way {
   int boss;

@@ -11,9 +11,7 @@
 #include "game/battle/units/enemy_base.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/data/bosses.h"
-#include "game/data/game_container.h"
 #include "game/data/skill_rows.h"
-#include "game/data/unit_data_base.h"
 
 namespace Drevan {
 
@@ -77,8 +75,7 @@ void BossRecovery::Restore() {
     for (const Map::MapFile::Boss& follower : spawner.MapController->Boss().followers)
       spawner.SpawnEnemy(follower.id, follower.place, spawner.MapController->Line(follower.line), {});
   if (map.worldId == 1 && map.stageId == 19 && HasPhases(3038) && !FindEnemy(30351)) {
-    const auto& phase = SkillRow<EnemyData3035Stage20Phase2>(
-        GameContainer::Instance().Get<UnitDataBase>().Get<EnemyData3035>(), map.modeId + 1);
+    const auto& phase = SkillRow<EnemyData3035Stage20Phase2>(3035, map.modeId + 1);
     for (int line : {phase.lineMiniBoss1, phase.lineMiniBoss2})
       if (EnemyBase* enemy = spawner.SpawnEnemy(3035, line)) enemy->EnableColliderImmediate();
   }

@@ -9,6 +9,24 @@ namespace Drevan::Spell {
 
 using namespace Engine;
 
+struct Spell4001PassiveData {
+  int level = 0;
+  float freezeRatio = 0, slowDownPercent = 0, duration = 0;
+};
+RECORD(Spell4001PassiveData, level, freezeRatio, slowDownPercent, duration)
+
+struct Spell4001ActiveData {
+  float coolDuration = 0, slowDownPercent = 0;
+};
+RECORD(Spell4001ActiveData, coolDuration, slowDownPercent)
+
+struct Spell4001Data : SpellData {
+  Spell4001Data() : SpellData("spellStats.duration active.coolDuration", "passive.freezeRatio%") {}
+  std::vector<Spell4001PassiveData> passive;
+  std::vector<Spell4001ActiveData> active;
+};
+RECORD_OF(Spell4001Data, SpellData, passive, active)
+
 // A snow globe: freezes who stands on the ground, and leaves them chilled. Hits on those whom its hero fights may chill
 // his target.
 class Spell4001 final : public SpellUnitBase {

@@ -8,6 +8,18 @@ namespace Drevan::Spell {
 
 using namespace Engine;
 
+struct Spell4003PassiveData {
+  int level = 0;
+  float explosionRatio = 0, damage = 0, radius = 0;
+};
+RECORD(Spell4003PassiveData, level, explosionRatio, damage, radius)
+
+struct Spell4003Data : SpellData {
+  Spell4003Data() : SpellData("spellStats.damage", "passive.explosionRatio% passive.damage") {}
+  std::vector<Spell4003PassiveData> passive;
+};
+RECORD_OF(Spell4003Data, SpellData, passive)
+
 // Something hot falls from the sky. Who hits its hero may find that he answers with a blast.
 class Spell4003 final : public SpellUnitBase {
   void Cast(Vec2 target) override {

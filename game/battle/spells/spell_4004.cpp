@@ -11,6 +11,32 @@ namespace Drevan::Spell {
 
 using namespace Engine;
 
+struct Warrior4004Stat {
+  float damage = 0;
+  DamageType damageType = DamageType::Physical;
+  float hp = 0, moveSpeed = 0, attackSpeed = 0, armor = 0, resistance = 0, critChance = 0, critDamage = 0;
+  int blockEnemy = 0;
+  MoveType searchTarget = MoveType::Ground;
+  float detectMeleeAttack = 0, detectBlock = 0;
+};
+RECORD(Warrior4004Stat, damage, damageType, hp, moveSpeed, attackSpeed, armor, resistance, critChance, critDamage,
+       blockEnemy, searchTarget, detectMeleeAttack, detectBlock)
+
+struct Spell4004PassiveData {
+  int level = 0;
+  float virtualHp = 0, armorRatio = 0, magicResistantRatio = 0;
+};
+RECORD(Spell4004PassiveData, level, virtualHp, armorRatio, magicResistantRatio)
+
+struct Spell4004Data : SpellData {
+  Spell4004Data()
+      : SpellData("spellStats.damage warriorStats.hp warriorStats.damage",
+                  "passiveData.armorRatio% passiveData.magicResistantRatio%") {}
+  std::vector<Warrior4004Stat> warriorStats;
+  std::vector<Spell4004PassiveData> passiveData;
+};
+RECORD_OF(Spell4004Data, SpellData, warriorStats, passiveData)
+
 // Who comes with the star. He fights where he landed, until he is beaten.
 class Warrior4004 final : public RallySoldier {
  public:

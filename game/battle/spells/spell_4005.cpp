@@ -10,6 +10,17 @@ namespace Drevan::Spell {
 
 using namespace Engine;
 
+struct Spell4005SkillData {
+  float level = 0, healPassiveHp = 0, healActiveHp = 0;
+};
+RECORD(Spell4005SkillData, level, healPassiveHp, healActiveHp)
+
+struct Spell4005Data : SpellData {
+  Spell4005Data() : SpellData("healsData.healActiveHp spellStats.duration", "healsData.healPassiveHp") {}
+  std::vector<Spell4005SkillData> healsData;
+};
+RECORD_OF(Spell4005Data, SpellData, healsData)
+
 // A blanket on which heroes and soldiers recover. Its own hero always does.
 class Spell4005 final : public SpellUnitBase {
   void Cast(Vec2 target) override {

@@ -11,6 +11,17 @@ namespace Drevan::Spell {
 
 using namespace Engine;
 
+struct Spell4006PassiveData {
+  float explosionRatio = 0, damage = 0, radius = 0, startDelay = 0;
+};
+RECORD(Spell4006PassiveData, explosionRatio, damage, radius, startDelay)
+
+struct Spell4006Data : SpellData {
+  Spell4006Data() : SpellData("spellStats.damage", "passiveData.explosionRatio% passiveData.damage") {}
+  std::vector<Spell4006PassiveData> passiveData;
+};
+RECORD_OF(Spell4006Data, SpellData, passiveData)
+
 // Lies on the road until somebody steps on it. Its collider is where it is stepped on.
 class Bomb final : public Component {
  public:

@@ -14,6 +14,20 @@ namespace Drevan::Spell {
 
 using namespace Engine;
 
+struct Spell4011PassiveData {
+  int level = 0, hitsToTerrify = 0;
+  float duration = 0, radius = 0;
+};
+RECORD(Spell4011PassiveData, level, hitsToTerrify, duration, radius)
+
+struct Spell4011Data : SpellData {
+  Spell4011Data()
+      : SpellData("spellStats.hp spellStats.duration spellStats.damage",
+                  "passiveData.hitsToTerrify passiveData.duration") {}
+  std::vector<Spell4011PassiveData> passiveData;
+};
+RECORD_OF(Spell4011Data, SpellData, passiveData)
+
 // A scarecrow that holds up everybody who comes near, and burns them, until its time is over or it is beaten. Those of
 // one spell share their health, and fall together.
 class Totem final : public Dummy {

@@ -7,6 +7,7 @@
 #include "game/battle/units/enemy_base.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
+#include "game/core/utilities/ultilities.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
 
@@ -16,7 +17,8 @@ using namespace Engine;
 
 SpellUnitBase* SpellUnitBase::Spawn(int spellId, int level, HeroBase* hero) {
   const SpellData* data = GameContainer::Instance().Get<UnitDataBase>().GetSpellDataById(spellId);
-  SceneObject* made = data ? ResourceUtils::GetSpellUnit(Format("spell_{0}", FamilyOf(spellId)), Vec3()) : nullptr;
+  const std::string family = Format("spell_{0}", Ultilities::GetSpellIdFamily(spellId));
+  SceneObject* made = data ? ResourceUtils::GetSpellUnit(family, Vec3()) : nullptr;
   if (!made) {
     Log::Warning(Format("There is no spell {0}", spellId));
     return nullptr;

@@ -17,7 +17,6 @@ class SpellUnitBase : public Unit {
  public:
   // None, and a line in the log, for an id without a spell.
   static SpellUnitBase* Spawn(int spellId, int level, HeroBase* hero);
-  static int FamilyOf(int spellId) { return spellId >= 40000 ? spellId / 10 : spellId; }
 
   int Level() const { return level; }
   HeroBase* Hero() const { return hero.Get(); }

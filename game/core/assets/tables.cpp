@@ -26,16 +26,23 @@ std::string Tables::FaultOf(std::string_view path) {
   return found == Faults().end() ? std::string() : found->second;
 }
 
-const void* Tables::Find(std::string_view path, const std::type_info& type, const Engine::ValueType& fields,
-                         Kept (*make)()) {
+const Engine::Record& Tables::KindOf(const Engine::Record& plain, std::string_view name) {
+  std::string type = plain.TypeName();
+  type.replace(type.find(plain.Name()), plain.Name().size(), name);
+  const Engine::Record* kind = Engine::RecordKind::Find(type, plain);
+  return kind ? *kind : plain;
+}
+
+const void* Tables::Find(std::string_view path, const Engine::Record& kind, const std::function<Kept()>& make) {
   static std::map<std::type_index, std::map<std::string, Kept, std::less<>>> all;
-  auto& tables = all[type];
+  auto& tables = all[kind.Class()];
   auto found = tables.find(path);
   if (found == tables.end()) {
     found = tables.emplace(path, nullptr).first;
     try {
       Kept table = make();
-      Engine::ReadTable(fields, table.get(), Text(found->first), found->first + ".csv", Text, Engine::ReadMode::Strict);
+      if (!table) throw Engine::FileError("no class for the table " + found->first);
+      Engine::ReadTable(kind, table.get(), Text(found->first), found->first + ".csv", Text, Engine::ReadMode::Strict);
       found->second = table;
     } catch (const std::exception& error) {
       Engine::Log::Error(error.what());

@@ -5,7 +5,6 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <typeinfo>
 
 #include "engine/record/record.h"
 #include "game/core/services/type_name.h"
@@ -19,7 +18,18 @@ class Tables {
   template <class T>
   static const T* Get(std::string_view path) {
     static_assert(Engine::AddRecordKind<T>());
-    return static_cast<const T*>(Find(path, typeid(T), Engine::typeOf<T>, [] { return Kept(new T()); }));
+    return static_cast<const T*>(Find(path, Engine::RecordOf<T>(), [] { return Kept(new T()); }));
+  }
+  // One of a family: read as what RECORD_OF describes under that name, if it is a kind of T, else as a plain T.
+  template <class T>
+  static const T* GetKind(std::string_view path, std::string_view name) {
+    const Engine::Record &plain = Engine::RecordOf<T>(), &kind = KindOf(plain, name);
+    const void* table = Find(path, kind, [&kind] {
+      std::shared_ptr<T> made;
+      void* whole = kind.MakeIn(&made, Engine::typeOf<std::shared_ptr<T>>);
+      return Kept(made, whole);
+    });
+    return table ? static_cast<const T*>(kind.As(const_cast<void*>(table), plain)) : nullptr;
   }
   // For callers who take a missing table as one without rows.
   template <class T>
@@ -36,8 +46,8 @@ class Tables {
 
  private:
   using Kept = std::shared_ptr<void>;
-  static const void* Find(std::string_view path, const std::type_info& type, const Engine::ValueType& fields,
-                          Kept (*make)());
+  static const void* Find(std::string_view path, const Engine::Record& kind, const std::function<Kept()>& make);
+  static const Engine::Record& KindOf(const Engine::Record& plain, std::string_view name);
 };
 
 // The tables of one area, in one folder, by their record's name.

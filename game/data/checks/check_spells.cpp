@@ -1,3 +1,4 @@
+#include "game/core/utilities/ultilities.h"
 #include "game/data/checks/table_check.h"
 #include "game/data/game_container.h"
 #include "game/data/inventory.h"
@@ -8,8 +9,11 @@ namespace Drevan {
 
 void CheckSpellTables(TableCheck& check) {
   auto& catalogue = check.Read<Spell::SpellDataBases>("CSV/Inventory/SpellDataBases");
-  for (const Engine::EnumNames::Value& spell : Engine::NamesOf<SpellId>().Values()) {
-    int id = int(spell.number), family = id > 9999 ? id / 10 : id;
+  for (const Spell::SpellDataBase& spell : catalogue.spellDataBases)
+    check.Expect(std::ranges::count(UnitDataBase::Spells(), spell.spellStatDatas.id), "spellDataBases",
+                 "there is no spell {0}", spell.spellStatDatas.id);
+  for (int id : UnitDataBase::Spells()) {
+    const int family = Ultilities::GetSpellIdFamily(id);
     int levels = catalogue.GetSpellLevelMax(id);
     const Spell::SpellData* data = GameContainer::Instance().Get<UnitDataBase>().GetSpellDataById(id);
     if (!check.IsRead(Format("CSV/Units/Spell{0}Data", id), data)) continue;

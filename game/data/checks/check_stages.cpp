@@ -68,20 +68,18 @@ void CheckWaves(TableCheck& check, std::string_view list, const std::vector<Wave
 
 // What bosses wait for. Without it they never come, or the battle never ends.
 void CheckBosses(TableCheck& check, const MapCampaignInfo& map, const Ground& ground) {
-  auto& units = GameContainer::Instance().Get<UnitDataBase>();
   int waves = int(map.GetMapData().Size()), level = map.modeId + 1;
   auto comes = [&](int id) { return ground.boss == id || map.GetTotalEnemyInMapById(id) > 0; };
   if (map.stageId % 10 == 9) check.Expect(waves >= 10, "waveInfos", "a boss needs 10 waves, not {0}", waves);
   if (comes(3017)) {
-    auto& boss = units.Get<EnemyData3017>();
-    int first = SkillRow<EnemyData3017Skill1>(boss, level).waveTrigger,
-        second = SkillRow<EnemyData3017Skill2>(boss, level).waveTrigger;
+    int first = SkillRow<EnemyData3017Skill1>(3017, level).waveTrigger,
+        second = SkillRow<EnemyData3017Skill2>(3017, level).waveTrigger;
     check.Expect(first >= 6 && second > first && second <= waves, "waveInfos", "boss 3017 waits for waves {0} and {1}",
                  first, second);
   }
   if (comes(3020)) check.Expect(ground.lines.size() >= 4 && ground.boss, "waveInfos", "no line or place for 3020");
   if (comes(3037)) {
-    auto& phases = SkillRow<EnemyData3037TriggerPhase>(units.Get<EnemyData3037>(), level);
+    auto& phases = SkillRow<EnemyData3037TriggerPhase>(3037, level);
     check.Expect(ground.lines.size() >= 2 && ground.boss, "waveInfos", "no line or place for 3037");
     check.Expect(phases.waveTriggerPhase1 < phases.waveTriggerPhase2 && phases.waveTriggerPhase2 <= waves, "waveInfos",
                  "boss 3037 waits for waves {0} and {1}", phases.waveTriggerPhase1, phases.waveTriggerPhase2);
@@ -90,13 +88,12 @@ void CheckBosses(TableCheck& check, const MapCampaignInfo& map, const Ground& gr
     bool fits = ground.lines.size() >= 9 && ground.lines.size() % 3 == 0;
     for (std::size_t i = 0; fits && i < ground.lines.size(); i++) fits = ground.lines[i] == ground.lines[i - i % 3];
     check.Expect(fits, "waveInfos", "boss 3038 needs three groups of three lines with equally many points");
-    int trigger = SkillRow<EnemyData3038TriggerPhase>(units.Get<EnemyData3038>(), level).waveTriggerPhase2;
+    int trigger = SkillRow<EnemyData3038TriggerPhase>(3038, level).waveTriggerPhase2;
     check.Expect(trigger >= 2 && trigger <= waves, "waveInfos", "boss 3038 waits for wave {0}", trigger);
   }
   if (map.worldId == 1 && map.stageId == GameConfig::MAX_STAGE_ID_WORLD_2) {  // two fireworkers help this boss
-    auto& thrower = units.Get<EnemyData3035>();
-    auto& first = SkillRow<EnemyData3035Stage20Phase1>(thrower, level);
-    auto& second = SkillRow<EnemyData3035Stage20Phase2>(thrower, level);
+    auto& first = SkillRow<EnemyData3035Stage20Phase1>(3035, level);
+    auto& second = SkillRow<EnemyData3035Stage20Phase2>(3035, level);
     for (auto [from, to] :
          {std::pair(first.waveStartPhase, first.waveEndPhase), {second.waveStartPhase, second.waveEndPhase}})
       check.Expect(from >= 0 && from <= to && to < waves, "waveInfos", "3035 throws from wave {0} to {1}", from, to);

@@ -1,7 +1,7 @@
 #include "game/core/game_config.h"
-#include "game/data/bosses.h"
 #include "game/data/checks/table_check.h"
 #include "game/data/defense.h"
+#include "game/data/enemies.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
 #include "game/data/map_objects.h"
@@ -45,9 +45,24 @@ void CheckHeroLists(TableCheck& check) {
                    GameConfig::HeroSkillLevelMax);
 }
 
-void CheckSummons(TableCheck& check, std::string_view place, const std::vector<int>& ids, std::size_t chances) {
-  check.Expect(!ids.empty() && ids.size() == chances, place, "{0} enemies, but {1} chances", ids.size(), chances);
-  for (int id : ids) check.Expect(Units().GetEnemyById(id), place, "there is no enemy {0}", id);
+// Whole numbers that share a cell are the enemies that somebody calls; another such list beside them says how likely.
+void CheckSummons(TableCheck& check, const EnemyData& enemy) {
+  for (const Engine::Field& list : RecordOfKind(enemy).Fields())
+    for (std::size_t i = 0; i < list.type->list->size(list.In(&enemy)); i++) {
+      const void* row = list.type->list->at(list.In(&enemy), i);
+      const std::vector<int>* called = nullptr;
+      for (const Engine::Field& column : list.type->element->record().Fields()) {
+        const std::string place = Format("{0} {1}, {2}", list.name, i + 1, column.name);
+        if (column.type == &Engine::typeOf<std::vector<int>>) {
+          called = static_cast<const std::vector<int>*>(column.In(row));
+          check.Expect(!called->empty(), place, "it calls nobody");
+          for (int id : *called) check.Expect(Units().GetEnemyById(id), place, "there is no enemy {0}", id);
+        } else if (called && column.type->kind == Engine::ValueType::Kind::List) {
+          const std::size_t chances = column.type->list->size(column.In(row));
+          check.Expect(chances == called->size(), place, "{0} chances for {1} enemies", chances, called->size());
+        }
+      }
+    }
 }
 
 void CheckEnemy(TableCheck& check, int id) {
@@ -65,19 +80,7 @@ void CheckEnemy(TableCheck& check, int id) {
     check.Expect(!fights || row.attackSpeed > 0, place + ", attack_speed", "it fights, but never strikes");
     check.Expect(fights || (id != 3017 && id != 3024 && id != 3031), place + ", trait_type", "this one has to fight");
   }
-  const std::vector<EnemySummon>* summons = nullptr;
-  if (auto* summoner = dynamic_cast<const EnemyData3008*>(enemy)) summons = &summoner->allSkill1;
-  if (auto* summoner = dynamic_cast<const EnemyData3016*>(enemy)) summons = &summoner->allSkill1;
-  if (auto* summoner = dynamic_cast<const EnemyData3028*>(enemy)) summons = &summoner->allSkill1;
-  if (summons)
-    for (const EnemySummon& row : *summons)
-      CheckSummons(check, "allSkill1, summon_enemy_ids", row.summonEnemyIds, row.chanceSummon.size());
-  if (auto* cart = dynamic_cast<const EnemyData3010*>(enemy))
-    for (auto& row : cart->allSkill1)
-      CheckSummons(check, "allSkill1, summon_enemy_ids", row.summonEnemyIds, row.chanceSummon.size());
-  if (auto* boss = dynamic_cast<const EnemyData3020*>(enemy))
-    for (auto& row : boss->data3020Skill3)
-      CheckSummons(check, "data3020Skill3, enemy_summon", row.enemySummon, row.enemySummon.size());
+  CheckSummons(check, *enemy);
 }
 
 template <class Table>
@@ -96,11 +99,10 @@ void CheckUnitTables(TableCheck& check) {
                    GameConfig::HeroSkillLevelMax);
   CheckHeroLists(check);
 
-  for (int id = 3001; id <= 3038; id++) CheckEnemy(check, id);
-  CheckEnemy(check, 30201);
+  for (int id : UnitDataBase::Enemies()) CheckEnemy(check, id);
 
   // Creatures that would swallow a chief in one bite let it pass.
-  for (int id = 3001; id <= 3038; id++) {
+  for (int id : UnitDataBase::Enemies()) {
     const EnemyData* enemy = Units().GetEnemyById(id);
     if (!enemy || enemy->GetStats(1).life < 10) continue;
     for (auto* left : {&Units().Get<Crocodile6047Data>().GetDataCorcodile().listUnitIgnor,

@@ -18,7 +18,7 @@ void TableCheck::Look(const std::string& path, const void* table, const Engine::
       if (field.type) Walk(*field.type, field.In(table), field.name);
   } else {
     const std::string fault = Tables::FaultOf(path);
-    check.Fault(fault.empty() ? path + ": nobody knows how to read it" : fault);
+    check.Fault(fault.empty() ? path + ": there is no such table" : fault);
   }
 }
 

@@ -80,7 +80,7 @@ TEST(Balance, OutfitsAreEqualInWorthAndDifferInKind) {
 }
 
 TEST(Balance, NightmareIsHalfAgainAsHard) {
-  for (int id = 3001; id <= 3038; id++) {
+  for (int id : UnitDataBase::Enemies()) {
     const EnemyData& enemy = *Data().Get<UnitDataBase>().GetEnemyById(id);
     const EnemyStatBase &normal = enemy.GetStats(1), &nightmare = enemy.GetStats(2);
     if (normal.moveType == MoveType::None) continue;  // nobody has to beat who only sits there

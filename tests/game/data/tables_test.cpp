@@ -14,25 +14,37 @@
 #include "game/data/unit_data_base.h"
 
 namespace Drevan {
+
+struct SomeEnemy : EnemyData {
+  std::vector<EnemyRage> rages;
+};
+RECORD_OF(SomeEnemy, EnemyData, rages)
+
+struct SomeSpell : Spell::SpellData {
+  SomeSpell() : SpellData("spellStats.damage spellStats.duration%") {}
+};
+RECORD_OF(SomeSpell, Spell::SpellData)
+
 namespace {
 
 GameContainer& Data() { return GameContainer::Instance(); }
 
-TEST(Tables, UnitsAreFoundByIdAndByClass) {
+TEST(Tables, UnitsAreReadByTheClassOfTheirTable) {
   auto& units = Data().Get<UnitDataBase>();
-  EXPECT_EQ(units.GetEnemyById(3005), &units.Get<EnemyData3005>());
-  EXPECT_EQ(Data().GetTowerData(2007), &units.Get<TowerData2007>());
-  EXPECT_EQ(Data().GetHeroData(1009), &units.Get<HeroData1009>());
-  EXPECT_EQ(units.GetSpellDataById(4004), &units.Get<Spell::Spell4004Data>());
+  EXPECT_TRUE(dynamic_cast<const TowerData2007*>(Data().GetTowerData(2007)));
+  EXPECT_TRUE(dynamic_cast<const HeroData1009*>(Data().GetHeroData(1009)));
+  EXPECT_EQ(units.GetEnemyById(3001), &units.Get<EnemyData>("EnemyData3001"));  // without a class of its own
+  EXPECT_EQ(RecordOfKind(*units.GetEnemyById(3027)).Name(), "EnemyData3027");
+  EXPECT_EQ(RecordOfKind(*units.GetSpellDataById(40041)).Name(), "Spell4004Data");
   EXPECT_TRUE(units.GetEnemyById(30201) && units.GetSpellDataById(40111) && units.GetDefensivePointData(8005));
   EXPECT_FALSE(units.GetEnemyById(3039) || units.GetEnemyById(0) || Data().GetHeroData(1008) ||
                Data().GetTowerData(2009) || units.GetSpellDataById(4002) || units.GetSpellDataById(40019));
 }
 
 TEST(Tables, LevelsOutsideOfTheRowsFindOne) {
-  EnemyData3005 enemy;
+  SomeEnemy enemy;
   enemy.allStatsLevel = {{.level = 1}, {.level = 2}};
-  enemy.allSkill1 = {{.secondApply = 1}, {.secondApply = 2}, {.secondApply = 3}};
+  enemy.rages = {{.secondApply = 1}, {.secondApply = 2}, {.secondApply = 3}};
   HeroData hero;
   hero.stats = {{.level = 1}, {.level = 2}};
   struct {
@@ -43,7 +55,7 @@ TEST(Tables, LevelsOutsideOfTheRowsFindOne) {
     EXPECT_EQ(SkillRow<EnemyRage>(enemy, each.level).secondApply, each.skill) << each.level;
     EXPECT_EQ(hero.GetDataBaseByLevel(each.level).level, each.hero) << each.level;
   }
-  EXPECT_EQ(SkillRow<EnemyRage>(EnemyData3005(), 1).secondApply, 0);  // a table without rows
+  EXPECT_EQ(SkillRow<EnemyRage>(SomeEnemy(), 1).secondApply, 0);  // a table without rows
 }
 
 TEST(Tables, DescriptionsShowEachLevelOfASkill) {
@@ -58,12 +70,11 @@ TEST(Tables, DescriptionsShowEachLevelOfASkill) {
             (StatChange{RPGStatType::RangeDetect, ModifierType::TotalPercent, 0.25f}));
   EXPECT_EQ(hero.GetStatModifierBySkill(1, 2), StatChange());
 
-  Spell::Spell4004Data spell;
-  spell.spellStats = {{.damage = 10}, {.damage = 20.5f}};
-  spell.warriorStats = {{.damage = 7, .hp = 100}};
+  SomeSpell spell;
+  spell.spellStats = {{.damage = 10, .duration = 3}, {.damage = 20.5f, .duration = 3}};
   using Texts = std::vector<std::string>;
-  EXPECT_EQ(spell.GetDescStatSkillActive(2), (Texts{"20.5", "100", "7"}));
-  EXPECT_EQ(spell.GetDescStatSkillActive(9), (Texts{"20.5", "100", "7"}));
+  EXPECT_EQ(spell.GetDescStatSkillActive(2), (Texts{"20.5", "300"}));
+  EXPECT_EQ(spell.GetDescStatSkillActive(9), (Texts{"20.5", "300"}));
 }
 
 // A player with some towers learned, and a battle that may not have begun.

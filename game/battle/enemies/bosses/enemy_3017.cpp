@@ -9,6 +9,12 @@ namespace Drevan {
 
 using namespace Engine;
 
+struct EnemyData3017 : EnemyData {
+  std::vector<EnemyData3017Skill1> allSkill1;
+  std::vector<EnemyData3017Skill2> allSkill2;
+};
+RECORD_OF(EnemyData3017, EnemyData, allSkill1, allSkill2)
+
 namespace {
 
 // Stones fall on those whom he sees. Each place is marked first, so whoever walks away isn't hit.

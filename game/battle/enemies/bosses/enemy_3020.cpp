@@ -15,6 +15,56 @@ namespace Drevan {
 
 using namespace Engine;
 
+struct EnemyData3020Skill2 {
+  float damage = 0;
+  DamageType damageType = DamageType::Physical;
+  int numberTarget = 0;
+  float cooldown = 0;
+};
+RECORD(EnemyData3020Skill2, damage, damageType, numberTarget, cooldown)
+
+struct EnemyData3020Skill3 {
+  int numberSummon = 0;
+  std::vector<int> enemySummon;
+  float cooldown = 0;
+};
+RECORD(EnemyData3020Skill3, numberSummon, enemySummon, cooldown)
+
+struct EnemyData3020Skill4 {
+  float damage = 0;
+  DamageType damageType = DamageType::Physical;
+  float rangeDetect = 0, timeStun = 0, cooldown = 0;
+};
+RECORD(EnemyData3020Skill4, damage, damageType, rangeDetect, timeStun, cooldown)
+
+struct EnemyData3020DamageRate {
+  float damageRateMeleePhase2 = 0, damageRateMeleePhase3 = 0, damageRateRangePhase3 = 0;
+};
+RECORD(EnemyData3020DamageRate, damageRateMeleePhase2, damageRateMeleePhase3, damageRateRangePhase3)
+
+struct EnemyData3020TriggerChangePhase {
+  float percentHp = 0;
+  int waveTrigger = 0;
+};
+RECORD(EnemyData3020TriggerChangePhase, percentHp, waveTrigger)
+
+struct EnemyData3020 : EnemyData {
+  std::vector<EnemyData3020TriggerChangePhase> triggerChangePhases;
+  std::vector<EnemyData3020Skill1> data3020Skill1;
+  std::vector<EnemyData3020Skill2> data3020Skill2;
+  std::vector<EnemyData3020Skill3> data3020Skill3;
+  std::vector<EnemyData3020Skill4> data3020Skill4;
+  std::vector<EnemyData3020DamageRate> data3020DamageRate;
+};
+RECORD_OF(EnemyData3020, EnemyData, triggerChangePhases, data3020Skill1, data3020Skill2, data3020Skill3, data3020Skill4,
+          data3020DamageRate)
+
+struct EnemyData30201 : EnemyData {
+  std::vector<EnemyData3020Skill4> data30201Skill4;
+  std::vector<EnemyData3020DamageRate> data30201DamageRate;
+};
+RECORD_OF(EnemyData30201, EnemyData, data30201Skill4, data30201DamageRate)
+
 namespace {
 
 constexpr float splash = 1;  // radius of a bottle and of a pillow

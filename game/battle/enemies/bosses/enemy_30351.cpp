@@ -6,8 +6,6 @@
 #include "game/battle/units/effects.h"
 #include "game/battle/units/hero_base.h"
 #include "game/core/assets/sound_constant.h"
-#include "game/data/game_container.h"
-#include "game/data/unit_data_base.h"
 
 namespace Drevan {
 
@@ -113,12 +111,11 @@ class ThrowsAtMarks final : public BossSkill<EnemyData3035Stage20Phase1> {
   }
   void Explode(Vec2 place) const {
     static const EffectLink bang("Enemy/3035_stage_20_explosion");
-    const auto& fizzlers = GameContainer::Instance().Get<UnitDataBase>().Get<EnemyData3031>();
-    const float damage = SkillRow<EnemyData3031Skill1>(fizzlers, Level()).damage *
-                         SkillRow<EnemyData3031Skill2>(fizzlers, Level()).damagePercent;
+    const auto& fizzler = SkillRow<EnemyData3031Skill1>(3031, Level());
+    const float damage = fizzler.damage * SkillRow<EnemyData3031Skill2>(3031, Level()).damagePercent;
     bang.Show(place);
     Sound::Play(SoundConstant::ENEMY_3031_EXPLOSION);
-    AreaHit{.radius = radius * SkillRow<EnemyData3031Skill1>(fizzlers, Level()).range}.Strike(
+    AreaHit{.radius = radius * fizzler.range}.Strike(
         Enemy(), place, {.isAoe = true, .damage = damage, .damageType = Data().damageType});
   }
   static void StepOut(Vec2 place) {

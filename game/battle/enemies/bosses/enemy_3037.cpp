@@ -14,6 +14,32 @@ namespace Drevan {
 
 using namespace Engine;
 
+struct EnemyData3037Skill1 {
+  int level = 0;
+  float cooldown = 0;
+};
+RECORD(EnemyData3037Skill1, level, cooldown)
+
+struct EnemyData3037Skill2 {
+  int level = 0;
+  float damage = 0, timeStun = 0, cooldown = 0;
+};
+RECORD(EnemyData3037Skill2, level, damage, timeStun, cooldown)
+
+struct EnemyData3037Skill3 {
+  int level = 0;
+  float hpRegen = 0, cooldown = 0, timeDelay = 0;
+};
+RECORD(EnemyData3037Skill3, level, hpRegen, cooldown, timeDelay)
+
+struct EnemyData3037 : EnemyData {
+  std::vector<EnemyData3037Skill1> data3037Skill1;
+  std::vector<EnemyData3037Skill2> data3037Skill2;
+  std::vector<EnemyData3037Skill3> data3037Skill3;
+  std::vector<EnemyData3037TriggerPhase> data3037TriggerPhase;
+};
+RECORD_OF(EnemyData3037, EnemyData, data3037Skill1, data3037Skill2, data3037Skill3, data3037TriggerPhase)
+
 namespace {
 
 void PlaySound(const std::string& name) { Sound::Play(ResourceSoundManager::GetSoundEnemy(3037, name)); }

@@ -17,6 +17,51 @@ namespace Drevan {
 
 using namespace Engine;
 
+struct Enemy3038BulletData {
+  float lifeTimeBullet = 0, bulletSpeed = 0;
+};
+RECORD(Enemy3038BulletData, lifeTimeBullet, bulletSpeed)
+
+struct EnemyData3038Skill1 {
+  int level = 0;
+  float cooldown = 0, rangeDetect = 0;
+  int duration = 0;
+};
+RECORD(EnemyData3038Skill1, level, cooldown, rangeDetect, duration)
+
+struct EnemyData3038Skill2 {
+  int level = 0, numberClone = 0, duration = 0;
+  float cooldown = 0;
+  int lifePoint = 0;
+  float ratioStat = 0;
+};
+RECORD(EnemyData3038Skill2, level, numberClone, duration, cooldown, lifePoint, ratioStat)
+
+struct EnemyData3038Skill3 {
+  int level = 0, numberCloneLimit = 0, duration = 0, lifePoint = 0;
+  float ratioStat = 0, spawnChance = 0;
+};
+RECORD(EnemyData3038Skill3, level, numberCloneLimit, duration, lifePoint, ratioStat, spawnChance)
+
+struct EnemyData3038Skill4 {
+  int level = 0;
+  float ratioHpRegen = 0, cooldown = 0;
+  int duration = 0;
+  float conditionTrigger = 0;  // the share of health at which it heals
+};
+RECORD(EnemyData3038Skill4, level, ratioHpRegen, cooldown, duration, conditionTrigger)
+
+struct EnemyData3038 : EnemyData {
+  std::vector<Enemy3038BulletData> bulletData;
+  std::vector<EnemyData3038Skill1> data3038Skill1;
+  std::vector<EnemyData3038Skill2> data3038Skill2;
+  std::vector<EnemyData3038Skill3> data3038Skill3;
+  std::vector<EnemyData3038Skill4> data3038Skill4;
+  std::vector<EnemyData3038TriggerPhase> data3038TriggerPhase;
+};
+RECORD_OF(EnemyData3038, EnemyData, bulletData, data3038Skill1, data3038Skill2, data3038Skill3, data3038Skill4,
+          data3038TriggerPhase)
+
 static void PlaySound(const std::string& name) { Sound::Play(ResourceSoundManager::GetSoundEnemy(3038, name)); }
 
 // Madame Maybe. She hushes everybody around her stage, and from her wave on she walks, among mirrors of herself.

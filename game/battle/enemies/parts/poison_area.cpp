@@ -3,7 +3,6 @@
 #include "game/battle/units/contact/status_area.h"
 #include "game/battle/units/enemy_base.h"
 #include "game/battle/units/status/effect_statuses.h"
-#include "game/data/bosses.h"
 
 namespace Drevan {
 

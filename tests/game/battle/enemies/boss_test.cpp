@@ -7,6 +7,7 @@
 #include "game/battle/units/swallow.h"
 #include "game/core/events/game_play_event.h"
 #include "tests/game/battle/players/players_test.h"
+#include "tests/game/data/figure_of.h"
 
 namespace Drevan {
 namespace {
@@ -252,10 +253,10 @@ TEST_F(BossTest, WhateverTakesControlOfTheLadyEndsHerMending) {
 TEST_F(BossTest, MirrorsFadeAndTheLadyChangesPlaceAgain) {
   Boss* lady = MeetLady();
   ASSERT_TRUE(lady);
-  const auto& row = SkillRow<EnemyData3038Skill2>(*lady);
-  Seconds(float(row.duration) + 2);
+  Seconds(FigureOf(lady->Table(), "data3038Skill2.duration") + 2);
   EXPECT_EQ(Mirrors().size(), 0U);
-  for (float at = 0; at < row.cooldown && !lady->IsChanging(); at += step) Frames(1, step);
+  const float rests = FigureOf(lady->Table(), "data3038Skill2.cooldown");
+  for (float at = 0; at < rests && !lady->IsChanging(); at += step) Frames(1, step);
   EXPECT_TRUE(lady->IsChanging());
   Seconds(3);
   EXPECT_EQ(Mirrors().size(), 2U);

@@ -1,5 +1,6 @@
 #include "game/battle/units/status/control_statuses.h"
 #include "game/battle/units/swallow.h"
+#include "game/data/unit_data_base.h"
 #include "tests/game/battle/enemies/enemies_test.h"
 
 namespace Drevan {
@@ -41,8 +42,8 @@ class FatesTest : public EnemiesTest {
 // once if it was beaten, and comes back as new.
 TEST_F(FatesTest, WhateverHappensToAnEnemyItLeavesOnce) {
   Random chance(11);
-  std::vector<int> all = {30201, 30351, 30381};
-  for (int id = 3001; id <= 3038; id++) all.push_back(id);
+  std::vector<int> all = UnitDataBase::Enemies();
+  all.insert(all.end(), {30351, 30381});
   for (int id : all)
     for (int round = 0; round < 8; round++) {
       SCOPED_TRACE(std::to_string(id) + " round " + std::to_string(round));

@@ -24,10 +24,8 @@ class PlainEnemiesTest : public BattleTest {
 };
 
 TEST_F(PlainEnemiesTest, EveryKindWalksFightsWhoHoldsItUpDiesOnceAndPaysOnce) {
-  int kinds = 0;
-  for (int id = 3001; id <= 30201; id = id == 3038 ? 30201 : id + 1) {
+  for (int id : UnitDataBase::Enemies()) {
     SCOPED_TRACE(id);
-    kinds++;
     if (id == 3031) continue;  // it bursts before anybody holds it up
     gold = left = 0;
     TestHero& hero = Rock({1.2f, 0});
@@ -54,7 +52,6 @@ TEST_F(PlainEnemiesTest, EveryKindWalksFightsWhoHoldsItUpDiesOnceAndPaysOnce) {
     Pool::Despawn(hero.Object());
     Frames(2);
   }
-  EXPECT_EQ(kinds, 39);
 }
 
 TEST_F(PlainEnemiesTest, AShooterStopsForWhoIsInRangeAndWalksOnWithoutHim) {

@@ -4,6 +4,7 @@
 #include "game/battle/units/status/effect_statuses.h"
 #include "game/battle/units/status/shield_point.h"
 #include "tests/game/battle/enemies/enemies_test.h"
+#include "tests/game/data/figure_of.h"
 
 namespace Drevan {
 namespace {
@@ -148,7 +149,7 @@ TEST_F(SecondWorldTest, WhoIsHeldUpIsSeenAndAParasolFoldsItsShade) {
   enemy.StatusController().Add<StunStatus>(StatusOverTimeConfig{.lifeTime = 0.5f});
   Frames(2);
   EXPECT_FALSE(hidden(enemy));
-  Seconds(float(SkillRow<EnemyData3026Skill1>(enemy).cooldown) - 1);
+  Seconds(FigureOf(enemy.Table(), "allSkill1.cooldown") - 1);
   EXPECT_FALSE(hidden(enemy));
   Pool::Despawn(hero.Object());
   Seconds(2);
@@ -160,21 +161,21 @@ TEST_F(SecondWorldTest, AnUsherHushesAllHeroesAndShieldsHisNeighbours) {
   near.Stats().SetBase(RPGStatType::MoveSpeed, 0.5f);
   TestHero& hero = Rock({8, 8});
   heroes = {&hero};
-  const auto& hush = SkillRow<EnemyData3036Skill1>(usher);
-  const auto& bell = SkillRow<EnemyData3036Skill2>(usher);
+  const float hush = FigureOf(usher.Table(), "allSkill1.cooldown"),
+              bell = FigureOf(usher.Table(), "allSkill2.cooldown");
   ShieldPoint* shield = nullptr;
   float shieldAt = 0, hushAt = 0;
-  for (float time = 0; time < float(hush.cooldown) + 3; time += 0.02f) {
+  for (float time = 0; time < hush + 3; time += 0.02f) {
     Frames(1);
     if (!shield && (shield = near.Stats().GetHealth()->GetShieldPoint())) {
       shieldAt = time;
-      EXPECT_EQ(shield->Value(), bell.shieldHp);
+      EXPECT_EQ(shield->Value(), FigureOf(usher.Table(), "allSkill2.shieldHp"));
       EXPECT_FALSE(far.Stats().GetHealth()->GetShieldPoint());
     }
     if (!hushAt && hero.State().CheckSilent()) hushAt = time;
   }
-  EXPECT_NEAR(shieldAt, bell.cooldown + 0.7f, 0.2f);
-  EXPECT_NEAR(hushAt, float(hush.cooldown) + 0.7f, 0.2f);
+  EXPECT_NEAR(shieldAt, bell + 0.7f, 0.2f);
+  EXPECT_NEAR(hushAt, hush + 0.7f, 0.2f);
   heroes.clear();
 }
 

@@ -2,6 +2,7 @@
 #include "game/battle/units/contact/projectile.h"
 #include "game/battle/units/status/control_statuses.h"
 #include "tests/game/battle/enemies/enemies_test.h"
+#include "tests/game/data/figure_of.h"
 
 namespace Drevan {
 namespace {
@@ -63,7 +64,6 @@ TEST_F(EnemySkillsTest, RagesOnceInALifeWhenBadlyHurt) {
 
 TEST_F(EnemySkillsTest, ASlowedOneIsStillSlowedInItsRage) {
   EnemyBase& enemy = Walker(3034, {0, 0});
-  const auto& row = SkillRow<EnemyData3034Skill2>(enemy);
   const auto speed = [&](RPGStatType stat) { return enemy.Stats().Value(stat); };
   const float walks = speed(RPGStatType::MoveSpeed), strikes = speed(RPGStatType::AttackSpeed);
   constexpr float slow = 0.4f;
@@ -71,8 +71,10 @@ TEST_F(EnemySkillsTest, ASlowedOneIsStillSlowedInItsRage) {
     enemy.Stats().AddStatModifier(stat, {.order = ModifierType::TotalPercent, .value = -slow});
   Hurt(enemy, 0.6f);
   Frames(2);
-  EXPECT_NEAR(speed(RPGStatType::MoveSpeed), walks * (1 + row.percentIncreaseMoveSpeed - slow), 0.001f);
-  EXPECT_NEAR(speed(RPGStatType::AttackSpeed), strikes * (1 + row.percentIncreaseAttackSpeed - slow), 0.001f);
+  EXPECT_NEAR(speed(RPGStatType::MoveSpeed),
+              walks * (1 + FigureOf(enemy.Table(), "allSkill2.percentIncreaseMoveSpeed") - slow), 0.001f);
+  EXPECT_NEAR(speed(RPGStatType::AttackSpeed),
+              strikes * (1 + FigureOf(enemy.Table(), "allSkill2.percentIncreaseAttackSpeed") - slow), 0.001f);
 }
 
 // Each stomp as its moment in the animation comes; nobody who isn't near enough feels it.
@@ -134,14 +136,13 @@ TEST_F(EnemySkillsTest, ANewLifeDoesNotWaitForTheCooldownOfTheLast) {
 }
 
 TEST_F(EnemySkillsTest, ShootsOnceFartherThanItSees) {
-  const auto& row = SkillRow<EnemyData3024Skill1>(Enemy(3024, {-9, 9}));
   EnemyBase& enemy = Walker(3024, {-5, 0});
   enemy.Stats().SetBase(RPGStatType::MoveSpeed, 0);
   const float sight = enemy.EnemyData().detectRangeAttack;
   TestHero& hero = Rock({-5 + sight + 0.8f, 0});
   int hits = 0;
   hero.onGetHurt.Add([&](const DamageInfo&) { hits++; });
-  Seconds(row.timeDoSkill - 0.2f);
+  Seconds(FigureOf(enemy.Table(), "skill1.timeDoSkill") - 0.2f);
   EXPECT_EQ(hits, 0);
   Seconds(8);
   EXPECT_EQ(hits, 1);
@@ -174,19 +175,18 @@ TEST_F(EnemySkillsTest, ADrumMakesNeighboursRunButNoDrummer) {
   const auto speed = [](EnemyBase& one) {
     return one.Stats().Value(RPGStatType::MoveSpeed) / one.EnemyData().moveSpeed;
   };
-  const auto& row = SkillRow<EnemyData3006Skill1>(drummer);
-  Seconds(row.cooldown + 0.2f);
-  EXPECT_NEAR(speed(neighbour), 1 + row.percentIncreaseMoveSpeed, 0.01f);
+  Seconds(FigureOf(drummer.Table(), "allSkill1.cooldown") + 0.2f);
+  EXPECT_NEAR(speed(neighbour), 1 + FigureOf(drummer.Table(), "allSkill1.percentIncreaseMoveSpeed"), 0.01f);
   for (EnemyBase* one : {&drummer, &other, &far}) EXPECT_NEAR(speed(*one), 1, 0.01f);
 }
 
 TEST_F(EnemySkillsTest, SoupHealsTheWoundedAroundInTheirOrder) {
   EnemyBase& cook = Walker(3007, {0, 0});
-  const auto& row = SkillRow<EnemyData3007Skill1>(cook);
-  Seconds(row.cooldown + 0.5f);
+  const int most = int(FigureOf(cook.Table(), "allSkill1.maxUnit"));
+  Seconds(FigureOf(cook.Table(), "allSkill1.cooldown") + 0.5f);
   EXPECT_EQ(cook.State().Current(), ActionState::Move);  // nobody is hurt
   std::vector<EnemyBase*> hurt;
-  for (int i = 0; i <= row.maxUnit; i++) {
+  for (int i = 0; i <= most; i++) {
     hurt.push_back(&Walker(3005, cook.Place() + Vec2{0.2f * float(i), 0}));
     Frames(2);
   }
@@ -196,8 +196,10 @@ TEST_F(EnemySkillsTest, SoupHealsTheWoundedAroundInTheirOrder) {
   Frames(2);
   EXPECT_EQ(cook.State().Current(), ActionState::UseSkill);
   Seconds(0.8f);
-  for (int i = 0; i <= row.maxUnit; i++)
-    EXPECT_NEAR(health(hurt[std::size_t(i)]), before + (i < row.maxUnit ? float(row.valueHp) : 0), 0.1f) << i;
+  for (int i = 0; i <= most; i++)
+    EXPECT_NEAR(health(hurt[std::size_t(i)]), before + (i < most ? FigureOf(cook.Table(), "allSkill1.valueHp") : 0),
+                0.1f)
+        << i;
   Seconds(0.5f);
   EXPECT_EQ(cook.State().Current(), ActionState::Move);
 }

@@ -9,6 +9,7 @@
 #include "game/data/unit_data_base.h"
 #include "game/install.h"
 #include "tests/game/battle/players/players_test.h"
+#include "tests/game/data/figure_of.h"
 
 #ifdef __SANITIZE_ADDRESS__
 extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, std::size_t),
@@ -130,7 +131,7 @@ TEST_F(PlayTest, ABossStunsTowersAroundIt) {
   GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, 5000);
   const std::vector<TowerPointController*> spots = Orders::Spots();
   for (std::size_t i = 0; i < spots.size(); i++) ASSERT_TRUE(Orders::Build(*spots[i], i % 2 ? 2004 : 2001));
-  const auto& row = SkillRow<EnemyData3016Skill2>(*GameContainer::Instance().Get<UnitDataBase>().GetEnemyById(3016), 1);
+  const EnemyData& boss = EnemyTable(3016);
   ASSERT_TRUE(Orders::Call());
   const auto countStunned = [&](int id) {
     return std::ranges::count_if(spots, [&](const TowerPointController* spot) {
@@ -147,8 +148,8 @@ TEST_F(PlayTest, ABossStunsTowersAroundIt) {
     frames += countStunned(2001) > 0;
   }
   EXPECT_GE(most, 1);
-  EXPECT_LE(most, row.numberOfTower);
-  EXPECT_GE(float(frames) * step, row.inSecond - 0.1f);
+  EXPECT_LE(most, FigureOf(boss, "allSkill2.numberOfTower"));
+  EXPECT_GE(float(frames) * step, FigureOf(boss, "allSkill2.inSecond") - 0.1f);
 }
 
 // What is on its way to a tower misses the one that is built in its place.

@@ -4,6 +4,7 @@
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
 #include "tests/game/battle/units/battle_world.h"
+#include "tests/game/data/figure_of.h"
 
 namespace Drevan::Spell {
 namespace {
@@ -217,10 +218,10 @@ TEST_F(SpellsTest, EveryFewHitsOnItsHeroSendEnemiesRunning) {
   SpellUnitBase& spell = Take(4011, &hero);
   EnemyBase& enemy = Strong(3001, {0.7f, 0});
   EnemyBase& far = Strong(3001, {6, 0});
-  const auto& table =
-      dynamic_cast<const Spell4011Data&>(*GameContainer::Instance().Get<UnitDataBase>().GetSpellDataById(spell.Id()));
+  const SpellData& table = *GameContainer::Instance().Get<UnitDataBase>().GetSpellDataById(spell.Id());
+  const int hits = int(FigureOf(table, "passiveData.hitsToTerrify"));
   hero.GetHurt(DamageInfo());  // by the map: doesn't count
-  for (int i = 1; i < table.passiveData[0].hitsToTerrify; i++) Hit(hero, far);
+  for (int i = 1; i < hits; i++) Hit(hero, far);
   Seconds(0.1f);
   EXPECT_FALSE(Has(enemy, StatusType::Terrify));
   Hit(hero, far);
