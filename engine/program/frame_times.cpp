@@ -7,6 +7,7 @@
 #include "engine/draw/polygons.h"
 #include "engine/program/bench.h"
 #include "engine/program/program.h"
+#include "engine/widgets/camera.h"
 
 namespace Engine {
 

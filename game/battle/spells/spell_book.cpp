@@ -1,11 +1,17 @@
 #include "game/battle/spells/spell_book.h"
 
+#include "engine/assets/assets.h"
 #include "engine/base/log.h"
 #include "engine/events/events.h"
+#include "engine/object/template.h"
 #include "game/battle/flow/game_play_controller_base.h"
+#include "game/core/assets/content_check.h"
+#include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/utilities/ultilities.h"
 #include "game/data/game_container.h"
+#include "game/data/unit_data_base.h"
 #include "game/install.h"
 #include "game/profile/items.h"
 #include "game/profile/user_campaign_data.h"
@@ -64,6 +70,19 @@ void SpellBook::Reset() {
   for (Spell::SpellUnitBase* spell : Spells()) spell->ClearCooldown();
 }
 
-void InstallSpells() { Port<BattleSpells>::Fill(&SpellBook::Instance()); }
+static void CheckSpells(ContentCheck& check) {
+  for (int id : UnitDataBase::Spells()) {
+    const std::string unit = Format("Art/Prefabs/GamePlays/Spells/spell_{0}", Ultilities::GetSpellIdFamily(id));
+    const Template* made = Assets::HasTemplate(unit) ? Assets::FindTemplate(unit) : nullptr;
+    if (!made || !made->Pattern().Get<Spell::SpellUnitBase>()) check.Fault(unit + ": it is no spell");
+    if (!ResourceUtils::GetSpriteSpell(Format("{0}_0", id))) check.Fault(Format("spell {0} has no icon", id));
+  }
+}
+
+void InstallSpells() {
+  Port<BattleSpells>::Fill(&SpellBook::Instance());
+  static const bool isChecked = (ContentCheck::Add(CheckSpells), true);
+  (void)isChecked;
+}
 
 }  // namespace Drevan

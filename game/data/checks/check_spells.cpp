@@ -25,6 +25,8 @@ void CheckSpellTables(TableCheck& check) {
       check.Expect(row.useType == SpellUseType::Manually, "spellStats, use_type", "nobody could cast it");
       check.Expect(row.cooldown > 0, "spellStats, cooldown", "it must be above 0");
     }
+    for (const char* text : {"spell_name_{0}", "spell_default_description_{0}"})
+      check.NeedText("spell", Format(text, family));
     check.NeedText("spell", Format("active_description_{0}", family), int(data->GetDescStatSkillActive(1).size()));
     check.NeedText("spell", Format("passive_description_{0}", family), int(data->GetDescStatSkillPassive(1).size()));
   }
