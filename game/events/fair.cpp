@@ -1,7 +1,9 @@
 #include "game/events/fair.h"
 
+#include "engine/draw/graphics.h"
 #include "engine/events/events.h"
 #include "engine/object/pool.h"
+#include "game/core/assets/content_check.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/event_ids.h"
@@ -30,6 +32,9 @@ UserEventData& All() { return *UserData::Instance().userEventData; }
 
 bool IsWaiting(LiveEvent& event) { return event.CheckCanShow() && event.IsWaiting(); }
 
+std::string PictureOf(int eventId) { return Format("icons/events/{0}", eventId); }
+std::string PageOf(int eventId) { return Format("Art/Prefabs/Events/LimitedEvents/{0}", eventId); }
+
 // Those with a tent, in the order in which the server names them.
 std::vector<int> Listed() {
   std::vector<int> ids;
@@ -41,6 +46,18 @@ std::vector<int> Listed() {
 }
 
 }  // namespace
+
+void CheckTents(ContentCheck& check) {
+  const UserEventData all;
+  for (const auto& event : all.LiveEvents()) {
+    if (!event->HasTent()) continue;
+    const int id = event->Kind().id;
+    check.NeedText("game_event", event->Kind().name);
+    if (!Graphics::Get().pictures.Exists(PictureOf(id)))
+      check.Fault(Format("event {0} has no picture {1}", id, PictureOf(id)));
+    if (!UIFrame::HasScreen(PageOf(id))) check.Fault(Format("event {0} has no page {1}", id, PageOf(id)));
+  }
+}
 
 void EventBadgeUi::SetIdEvent(int eventId) {
   _eventId = eventId;
@@ -72,7 +89,7 @@ void OnlineTimeTap::SetTabActiveChangeImg(bool isActive) {
                                 TimeRemainUi::TimeRemainFormatType::AutoDetect,
                                 [] { Events::Emit(GamePlayEvent::OnUpdateSaleBundle); });
   if (const LiveEvent* event = All().Find(index)) {
-    icon->SetPicture(ResourceUtils::GetSpriteAtlas("game_event_system", Format("icon_event_{0}", index)));
+    icon->SetPicture(PictureOf(index));
     lbButton->SetText(Localization::Current().Get("game_event", event->Kind().name));
   }
   TabButton::SetTabActiveChangeImg(isActive);
@@ -81,8 +98,7 @@ void OnlineTimeTap::SetTabActiveChangeImg(bool isActive) {
 bool LimitedEventWindowController::IsOpen(int eventId) {
   const CorvelUtils::EventCondition* condition = FindEventCondition(eventId);
   return condition && eventId > EventIds::TOURNAMENT_EVENT && eventId < EventIds::EVENT_UPCOMING_HERO &&
-         condition->EndTime > TimeManager::NowInSeconds() &&
-         UIFrame::HasScreen("Art/Prefabs/Events/LimitedEvents/" + std::to_string(eventId));
+         condition->EndTime > TimeManager::NowInSeconds() && UIFrame::HasScreen(PageOf(eventId));
 }
 
 // Tents come and go while the player is among them.

@@ -8,6 +8,10 @@
 // The fair: a tent for each event that a server has opened, as the list of live events tells them.
 namespace Drevan {
 
+class ContentCheck;
+
+void CheckTents(ContentCheck& check);
+
 // Something can be taken in one event.
 class EventBadgeUi : public BadgeUI {
  public:

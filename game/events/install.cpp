@@ -3,9 +3,11 @@
 #include "engine/events/events.h"
 #include "engine/program/drive.h"
 #include "game/core/app/game_launch.h"
+#include "game/core/assets/content_check.h"
 #include "game/core/events/game_play_event.h"
 #include "game/events/casimir.h"
 #include "game/events/common/event_quests.h"
+#include "game/events/fair.h"
 #include "game/events/lamp_trail.h"
 #include "game/events/milestone_road.h"
 #include "game/profile/events/seven_days.h"
@@ -34,6 +36,7 @@ void FinishEventQuests() {
 }
 
 void InstallEvents(bool isScripted) {
+  ContentCheck::Add(CheckTents);
   Engine::Drive::AddCommand("finish", [](std::span<const std::string>) { FinishEventQuests(); });
   Engine::Drive::AddCommand(
       "greet", [](std::span<const std::string>) { UserData::Instance().backUpData->isTriggeredPreregister = false; });

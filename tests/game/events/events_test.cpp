@@ -275,10 +275,10 @@ TEST_F(Event, CasimirHasMissionsAsSoonAsHeIsMet) {
 }
 
 TEST_F(Event, TheFairHasATentForEachOpenEventWithAPage) {
-  OpenEvents({EventIds::TOURNAMENT_EVENT, EventIds::EVENT_LUCKY_WHEEL, EventIds::EVENT_IAP_POOL, 8});
+  OpenEvents({EventIds::TOURNAMENT_EVENT, EventIds::EVENT_LUCKY_WHEEL, EventIds::EVENT_IAP_POOL, 29});
   (*Opened())[EventIds::EVENT_IAP_POOL].EndTime = TimeManager::NowInSeconds() - 1;
   EXPECT_TRUE(LimitedEventWindowController::IsOpen(EventIds::EVENT_LUCKY_WHEEL));
-  for (int id : {int(EventIds::TOURNAMENT_EVENT), int(EventIds::EVENT_IAP_POOL), 8})
+  for (int id : {int(EventIds::TOURNAMENT_EVENT), int(EventIds::EVENT_IAP_POOL), 29})
     EXPECT_FALSE(LimitedEventWindowController::IsOpen(id)) << id;
 }
 
