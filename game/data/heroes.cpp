@@ -16,35 +16,6 @@ RECORD_OF(HeroData1009, HeroData, active, passive1, passive2, passive3)
 
 namespace {
 
-// The fields that fill the description of the active skill and of the three
-// passive ones.
-struct SkillTexts {
-  const char* table;
-  std::array<const char*, 4> fields;
-};
-constexpr SkillTexts skillTexts[] = {
-    {"HeroData1001",
-     {"baseDamage lifeTime", "damageBaseOnAtk%", "reducePhysicDamage%", "valueShield bonusPhysicArmor%"}},
-    {"HeroData1002",
-     {"damageBaseOnAtk% ratioDamageSubImpact% time damageBurning "
-      "timeEachDealDamage",
-      "chance% numberArrows", "detectRangeBonus%", "regionDetect damageBaseOnAtk%"}},
-    {"HeroData1003",
-     {"recoverHp% bonusNormalDamage%", "roarRatio% bonusArmor% duration", "counterAttackRatio%",
-      "recoverHpPerKilledEnemy"}},
-    {"HeroData1004",
-     {"damagePerSecond timeLife", "ratioReductionSpeed%", "damageForSkillActive",
-      "regenHpPerSecond ratioIncreaseAtkSpeed% timeLife"}},
-    {"HeroData1005",
-     {"damage cooldownDecrease", "explosionRatio% damage", "attackSpeedIncrease% aoeDuration", "stunInSeconds"}},
-    {"HeroData1006",
-     {"originalDamage damagePercent%", "percentChanceSuckBlood% percentHp%", "targetPoint percentDamage%",
-      "percentHpTrigger% percentDamageUp% duration cooldown"}},
-    {"HeroData1007",
-     {"timeSilence numberClone lifeTime", "percentClone% maxClone lifeTime", "damage",
-      "numberCloneCondition auraLifeTime atkSpeedBonusPercent%"}},
-    {"HeroData1009", {"damage timeEffect cooldown", "rate% timeEffect", "bonusDamageRatio%", "rate% numberBonus"}},
-};
 constexpr std::array skillLists = {"active.", "passive1.", "passive2.", "passive3."};
 
 }  // namespace
@@ -55,11 +26,9 @@ std::vector<std::vector<float>> HeroData::GetDescStatSkill(int skillId) const {
   std::vector<std::vector<float>> values;
   const Engine::Record& record = RecordOfKind(*this);
   if (skillId < 0 || std::size_t(skillId) >= skillLists.size()) return values;
-  for (const SkillTexts& texts : skillTexts)
-    if (record.Name() == texts.table)
-      ForEachWord(texts.fields[std::size_t(skillId)], [&](std::string_view field) {
-        values.push_back(ShownValues(record, this, skillLists[std::size_t(skillId)] + std::string(field)));
-      });
+  ForEachWord(shown[std::size_t(skillId)], [&](std::string_view field) {
+    values.push_back(ShownValues(record, this, skillLists[std::size_t(skillId)] + std::string(field)));
+  });
   return values;
 }
 

@@ -26,6 +26,9 @@ RECORD(HeroStatBase, id, health, moveSpeed, attackSpeed, armor, resistance, dama
        detectMeleeAttack, detectRangeAttack, detectBlock, level, maxExp, heroClasses)
 
 struct HeroData {
+  // The columns that fill the descriptions of the active skill and of the three passive ones: "damage chance%".
+  using Shown = std::array<const char*, 4>;
+  explicit HeroData(const Shown& shown = {"", "", "", ""}) : shown(shown) {}
   virtual ~HeroData() = default;
 
   std::vector<HeroStatBase> stats;
@@ -36,10 +39,15 @@ struct HeroData {
   std::vector<std::vector<float>> GetDescStatSkill(int skillId) const;
   // What a learned skill does to the hero's own stats; None for most.
   virtual StatChange GetStatModifierBySkill(int /*skillId*/, int /*level*/) const { return {}; }
+
+ private:
+  Shown shown;
 };
 RECORD(HeroData, stats)
 
 struct HeroData1001 : HeroData {
+  HeroData1001()
+      : HeroData({"baseDamage lifeTime", "damageBaseOnAtk%", "reducePhysicDamage%", "valueShield bonusPhysicArmor%"}) {}
   struct ActiveSkill {
     int level = 0;
     float cooldown = 0, baseDamage = 0, lifeTime = 0;
@@ -70,6 +78,9 @@ RECORD(HeroData1001::PassiveSkill2, level, reducePhysicDamage, modifierType)
 RECORD(HeroData1001::PassiveSkill3, level, valueShield, bonusPhysicArmor, modifierType, region, time, cooldown)
 
 struct HeroData1002 : HeroData {
+  HeroData1002()
+      : HeroData({"damageBaseOnAtk% ratioDamageSubImpact% time damageBurning timeEachDealDamage",
+                  "chance% numberArrows", "detectRangeBonus%", "regionDetect damageBaseOnAtk%"}) {}
   struct ActiveSkill {
     int level = 0;
     float cooldown = 0, damageBaseOnAtk = 0, damageBurning = 0, timeEachDealDamage = 0, time = 0,
@@ -103,6 +114,9 @@ RECORD(HeroData1002::PassiveSkill2, level, detectRangeBonus, modifierType)
 RECORD(HeroData1002::PassiveSkill3, level, cooldown, regionDetect, damageBaseOnAtk)
 
 struct HeroData1003 : HeroData {
+  HeroData1003()
+      : HeroData({"recoverHp% bonusNormalDamage%", "roarRatio% bonusArmor% duration", "counterAttackRatio%",
+                  "recoverHpPerKilledEnemy"}) {}
   struct ActiveSkill {
     int level = 0;
     float recoverHp = 0, duration = 0, bonusNormalDamage = 0, cooldown = 0;
@@ -134,6 +148,9 @@ RECORD(HeroData1003::PassiveSkill2, level, counterAttackRatio, modifierType)
 RECORD(HeroData1003::PassiveSkill3, level, recoverHpPerKilledEnemy, modifierType)
 
 struct HeroData1004 : HeroData {
+  HeroData1004()
+      : HeroData({"damagePerSecond timeLife", "ratioReductionSpeed%", "damageForSkillActive",
+                  "regenHpPerSecond ratioIncreaseAtkSpeed% timeLife"}) {}
   struct ActiveSkill {
     int level = 0;
     float cooldown = 0, timeLife = 0, damagePerSecond = 0;
@@ -170,6 +187,9 @@ RECORD(HeroData1004::PassiveSkill3, level, cooldown, regionDetect, regenHpPerSec
 RECORD(HeroData1004::PoisonStatus, level, timeLife, hpPerSecond)
 
 struct HeroData1005 : HeroData {
+  HeroData1005()
+      : HeroData({"damage cooldownDecrease", "explosionRatio% damage", "attackSpeedIncrease% aoeDuration",
+                  "stunInSeconds"}) {}
   struct ActiveSkill {
     int level = 0;
     float cooldown = 0, range = 0, damage = 0;
@@ -202,6 +222,9 @@ RECORD(HeroData1005::PassiveSkill2, level, attackSpeedIncrease, aoeDuration, mod
 RECORD(HeroData1005::PassiveSkill3, level, stunInSeconds)
 
 struct HeroData1006 : HeroData {
+  HeroData1006()
+      : HeroData({"originalDamage damagePercent%", "percentChanceSuckBlood% percentHp%", "targetPoint percentDamage%",
+                  "percentHpTrigger% percentDamageUp% duration cooldown"}) {}
   struct ActiveSkill {
     int level = 0;
     float rangeSkillPercent = 0, originalDamage = 0, damagePercent = 0, cooldown = 0;
@@ -231,6 +254,9 @@ RECORD(HeroData1006::PassiveSkill2, level, targetPoint, damageType, percentDamag
 RECORD(HeroData1006::PassiveSkill3, level, percentHpTrigger, percentDamageUp, cooldown, duration)
 
 struct HeroData1007 : HeroData {
+  HeroData1007()
+      : HeroData({"timeSilence numberClone lifeTime", "percentClone% maxClone lifeTime", "damage",
+                  "numberCloneCondition auraLifeTime atkSpeedBonusPercent%"}) {}
   struct ActiveSkill {
     int level = 0;
     float timeSilence = 0;
@@ -264,6 +290,8 @@ RECORD(HeroData1007::PassiveSkill2, level, damage)
 RECORD(HeroData1007::PassiveSkill3, level, numberCloneCondition, atkSpeedBonusPercent, auraLifeTime, modifierType)
 
 struct HeroData1009 : HeroData {
+  HeroData1009()
+      : HeroData({"damage timeEffect cooldown", "rate% timeEffect", "bonusDamageRatio%", "rate% numberBonus"}) {}
   struct ActiveSkill {
     int level = 0;
     float cooldown = 0, range = 0, damage = 0;

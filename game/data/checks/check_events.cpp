@@ -13,6 +13,8 @@ namespace Drevan {
 
 namespace {
 
+const std::string events = "CSV/GameOpsEvent/";
+
 template <class Quests>
 const Quests& CheckQuests(TableCheck& check, std::string_view list, const Quests& quests) {
   std::set<int> ids;
@@ -62,7 +64,7 @@ void CheckServerTables(TableCheck& check) {
   VisitEventTables([&](int event, auto rows) {
     kinds[event].push_back(&TableCheck::ReadRows<typename std::decay_t<decltype(rows())>::value_type>);
   });
-  auto& sources = check.Read<CorvelUtils::CorvelEventCsvDatabase>("CSV/GameOpsEvent/CorvelEventCsvDatabase");
+  auto& sources = check.Read<CorvelUtils::CorvelEventCsvDatabase>("CSV/GameOpsEvent/");
   for (auto& [event, rows] : kinds) {
     const auto* source = sources.GetDataByEventType(event);
     check.Expect(source && source->listCsv.size() == rows.size(), "items, list_csv", "event {0} needs {1} tables",
@@ -76,87 +78,89 @@ void CheckServerTables(TableCheck& check) {
 template <class Table>
 void CheckSold(TableCheck& check, const std::string& serverTable) {
   const std::string name(Corvel::ContextSystem::ShortName<Table>());
-  auto& known = check.Read<Table>("CSV/GameOpsEvent/" + name).shopItemData;
+  auto& known = check.Read<Table>(events).shopItemData;
   for (const ShopItemData& row : check.RowsOf<ShopItemData>("CSV/Server/" + serverTable))
     check.Expect(FindRow(known, &ShopItemData::productId, row.productId), "product_id", "{0} doesn't know {1}", name,
                  row.productId);
 }
 
-}  // namespace
-
-void CheckEventTables(TableCheck& check) {
-  std::string events = "CSV/GameOpsEvent/";
-  CheckTrack(check, check.Read<BattlePassLevelDatabase>(events + "BattlePass/BattlePassLevelDatabase").items, 30,
-             &BattlePassLevelItem::level, &BattlePassLevelItem::token);
-  check.ExpectRows(check.Read<BattlePassCondition>(events + "BattlePass/BattlePassCondition"), "battlePassConditions",
-                   1);
-  check.Read<BattlePassBuyTokenDatabase>(events + "BattlePass/BattlePassBuyTokenDatabase");
-  auto& missions = CheckQuests(
-      check, "battlePassQuestBases",
-      check.Read<BattlePassQuestDataBase>(events + "BattlePass/BattlePassQuestDataBase").battlePassQuestBases);
+void CheckTracks(TableCheck& check) {
+  CheckTrack(check, check.Read<BattlePassLevelDatabase>(events + "BattlePass/").items, 30, &BattlePassLevelItem::level,
+             &BattlePassLevelItem::token);
+  check.ExpectRows(check.Read<BattlePassCondition>(events + "BattlePass/"), "battlePassConditions", 1);
+  check.Read<BattlePassBuyTokenDatabase>(events + "BattlePass/");
+  auto& missions = CheckQuests(check, "battlePassQuestBases",
+                               check.Read<BattlePassQuestDataBase>(events + "BattlePass/").battlePassQuestBases);
   for (const char* difficulty : {"easy", "normal", "hard"}) {  // each day draws one that wasn't there yesterday
     auto isIt = [&](const BattlePassQuestBase& quest) { return quest.difficult == difficulty; };
     check.Expect(std::count_if(missions.begin(), missions.end(), isIt) >= 2, "battlePassQuestBases, difficult",
                  "it needs two that are {0}", difficulty);
   }
 
-  auto& road = check.Read<GloryRoadDatabase>(events + "GloryRoad/GloryRoadDatabase").items;
+  auto& road = check.Read<GloryRoadDatabase>(events + "GloryRoad/").items;
   CheckTrack(check, road, 11, &GloryRoadTierItem::tierId, &GloryRoadTierItem::point);
   for (std::size_t i = 0; i < road.size(); i++)  // the free gifts end with the eighth step
     check.Expect(road[i].rewards.size() == (i < 8 ? 2 : 1), Format("items {0}", i + 1), "{0} gifts",
                  road[i].rewards.size());
 
-  auto& days = check.Read<DailyCheckin::DailyCheckinDatabase>("CSV/DailyCheckin/DailyCheckinDatabase").rewardItems;
+  auto& days = check.Read<DailyCheckin::DailyCheckinDatabase>("CSV/DailyCheckin/").rewardItems;
   check.Expect(days.size() == 30, "rewardItems", "{0} days in place of 30", days.size());
   for (std::size_t i = 0; i < days.size(); i++)
     check.Expect(days[i].day == int(i) + 1, "rewardItems, day", "{0} in place of {1}", days[i].day, i + 1);
-  check.Read<FirstPurchaseRewardDatabase>(events + "FirstPurchase/FirstPurchaseRewardDatabase");
-  check.Read<CommunityRewardDatabase>(events + "CommunityRewardDatabase");
-  check.Read<PreRegisterData>("CSV/PreRegister/PreRegisterData");
+  check.Read<FirstPurchaseRewardDatabase>(events + "FirstPurchase/");
+  check.Read<CommunityRewardDatabase>(events);
+  check.Read<PreRegisterData>("CSV/PreRegister/");
+}
 
-  CheckQuests(check, "questDaily", check.Read<DailyQuestDataBase>("CSV/Quest/DailyQuestDataBase").questDaily);
-  CheckQuests(check, "achievementDatas",
-              check.Read<AchievementDataBase>("CSV/Quest/AchievementDataBase").achievementDatas);
-  check.Read<AchievementDailyQuest>("CSV/Quest/AchievementDailyQuest");
+void CheckAllQuests(TableCheck& check) {
+  CheckQuests(check, "questDaily", check.Read<DailyQuestDataBase>("CSV/Quest/").questDaily);
+  CheckQuests(check, "achievementDatas", check.Read<AchievementDataBase>("CSV/Quest/").achievementDatas);
+  check.Read<AchievementDailyQuest>("CSV/Quest/");
 
-  check.ExpectRows(check.Read<HeroAcademyCondition>(events + "HeroAcademyCondition"), "packConditions", 1);
-  CheckQuests(check, "heroAcademyCheckInDatas",
-              check.Read<HeroAcademyCheckIn>(events + "HeroAcademyCheckIn").heroAcademyCheckInDatas);
-  auto& challenge = CheckQuests(check, "heroChallengeQuestBases",
-                                check.Read<HeroChallengeQuest>(events + "HeroChallengeQuest").heroChallengeQuestBases);
-  CheckDays(check, "heroChallengeDayQuestDatas",
-            check.Read<HeroChallengeDayQuest>(events + "HeroChallengeDayQuest").heroChallengeDayQuestDatas, challenge);
-  check.ExpectRows(check.Read<NewHeroEventCondition>(events + "NewHeroEventCondition"), "eventConditions", 1);
-  check.ExpectRows(check.Read<NewHeroEventBundle>(events + "NewHeroEventBundle"), "shopLitmitItemDatas", 5);
-  CheckQuests(check, "newHeroEventQuestBases",
-              check.Read<NewHeroEventQuestDataBase>(events + "NewHeroEventQuestDataBase").newHeroEventQuestBases);
+  check.ExpectRows(check.Read<HeroAcademyCondition>(events), "packConditions", 1);
+  CheckQuests(check, "heroAcademyCheckInDatas", check.Read<HeroAcademyCheckIn>(events).heroAcademyCheckInDatas);
+  auto& challenge =
+      CheckQuests(check, "heroChallengeQuestBases", check.Read<HeroChallengeQuest>(events).heroChallengeQuestBases);
+  CheckDays(check, "heroChallengeDayQuestDatas", check.Read<HeroChallengeDayQuest>(events).heroChallengeDayQuestDatas,
+            challenge);
+  check.ExpectRows(check.Read<NewHeroEventCondition>(events), "eventConditions", 1);
+  check.ExpectRows(check.Read<NewHeroEventBundle>(events), "shopLitmitItemDatas", 5);
+  CheckQuests(check, "newHeroEventQuestBases", check.Read<NewHeroEventQuestDataBase>(events).newHeroEventQuestBases);
   check.Read<TrialHeroData>(events + "TrialNewHeroConfig");
-  check.Read<UpcomingHeroEventDayQuest>(events + "UpcomingHeroEventDayQuest");
-  check.Read<UpcomingHeroProcessData>(events + "UpcomingHeroProcessData");
-  check.Read<AchievementHeroBox>(events + "AchievementHeroBox");
+  check.Read<UpcomingHeroEventDayQuest>(events);
+  check.Read<UpcomingHeroProcessData>(events);
+  check.Read<AchievementHeroBox>(events);
 
-  CheckQuests(check, "onlineTimeQuestBases",
-              check.Read<OnlineTimeQuestData>(events + "OnlineTimeQuestData").onlineTimeQuestBases);
-  check.ExpectRows(check.Read<OnlineTimeConditionData>(events + "OnlineTimeConditionData"), "onlineTimeConditions", 1);
-  auto& evening = CheckQuests(check, "sevenQuestBases",
-                              check.Read<SevenDaysQuestDataBase>(events + "SevenDaysQuestDataBase").sevenQuestBases);
+  CheckQuests(check, "onlineTimeQuestBases", check.Read<OnlineTimeQuestData>(events).onlineTimeQuestBases);
+  check.ExpectRows(check.Read<OnlineTimeConditionData>(events), "onlineTimeConditions", 1);
+  auto& evening = CheckQuests(check, "sevenQuestBases", check.Read<SevenDaysQuestDataBase>(events).sevenQuestBases);
   // Each day draws three from every other one, and ends with the last.
   check.Expect(evening.size() >= 7 && evening.back().targetType == TargetType::CompleteSevenDaysQuest,
                "sevenQuestBases", "it needs seven, and the quest of every day at the end");
+}
+
+void CheckGuide(TableCheck& check) {
+  for (const StepTutorialData& step : check.Read<TutorialData>("CSV/Tutorials/tutorial_data").anyStepTutorialData) {
+    // The speaker's name and the player's.
+    if (!step.dialog.empty()) check.NeedText("tutorial", step.dialog, 2);
+    if (!step.tooltip.empty()) check.NeedText("tutorial", step.tooltip);
+  }
+  CheckTips(check, "status", check.Read<GameStatusData>("CSV/Encyclopedia/").status);
+  auto& tips = check.Read<GameTipsData>("CSV/Encyclopedia/");
+  for (auto* list : {&tips.heroTips, &tips.towerTips, &tips.runeTips, &tips.spellTips, &tips.assetTips})
+    CheckTips(check, "tips", *list);
+}
+
+}  // namespace
+
+void CheckEventTables(TableCheck& check) {
+  CheckTracks(check);
+  CheckAllQuests(check);
   CheckServerTables(check);
   CheckSold<UpcomingHeroBuyKeyData>(check, "mail-openers");
   CheckSold<SevenDayBuyGiftData>(check, "evening-pack");
   CheckSold<EventLuckyWheelBuyTokenData>(check, "wheel-coins");
-
-  for (const StepTutorialData& step : check.Read<TutorialData>("CSV/Tutorials/tutorial_data").anyStepTutorialData) {
-    if (!step.dialog.empty()) check.NeedText("tutorial", step.dialog,
-                                             2);  // the speaker's name and the player's
-    if (!step.tooltip.empty()) check.NeedText("tutorial", step.tooltip);
-  }
-  CheckTips(check, "status", check.Read<GameStatusData>("CSV/Encyclopedia/GameStatusData").status);
-  auto& tips = check.Read<GameTipsData>("CSV/Encyclopedia/GameTipsData");
-  for (auto* list : {&tips.heroTips, &tips.towerTips, &tips.runeTips, &tips.spellTips, &tips.assetTips})
-    CheckTips(check, "tips", *list);
+  CheckGuide(check);
 }
 
 }  // namespace Drevan

@@ -13,8 +13,8 @@ namespace {
 constexpr int runeKinds = 12, rarities = 5;
 
 void CheckRunes(TableCheck& check) {
-  auto& prices = check.Read<RuneDismantleDatabase>("CSV/Inventory/RuneDismantleDatabase");
-  auto& enhance = check.Read<RuneEnhanceDatabase>("CSV/Inventory/RuneEnhanceDatabase");
+  auto& prices = check.Read<RuneDismantleDatabase>("CSV/Inventory/");
+  auto& enhance = check.Read<RuneEnhanceDatabase>("CSV/Inventory/");
   check.ExpectRows(enhance, "runeEnhanceDatas", rarities);
   for (int kind = 0; kind < runeKinds; kind++) {
     auto& runes = check.Read<RuneDataBases>(Format("CSV/Inventory/Rune{0}DataBases", kind)).runeDataBases;
@@ -29,21 +29,19 @@ void CheckRunes(TableCheck& check) {
                    "RuneEnhanceDatabase", "rarity {0} lacks the price of a level", rarity);
     }
   }
-  auto& sets = check.Read<RuneSetBonusDatabase>("CSV/Inventory/RuneSetBonusDatabase");
+  auto& sets = check.Read<RuneSetBonusDatabase>("CSV/Inventory/");
   for (int kind = 0; kind < runeKinds; kind++)
     for (int size : {2, 4, 6})
       check.Expect(sets.GetDataRuneSet(kind, size), "setBonusStats", "no bonus for {0} runes of kind {1}", size, kind);
   for (const RuneSetBonusStat& set : sets.setBonusStats)
     check.Expect(set.statType.size() == set.statValue.size(), "setBonusStats, stat_value", "each stat needs one");
 
-  check.Expect(check.Read<RuneDismantleRefundDatabase>("CSV/Inventory/RuneDismantleRefundDatabase")
-                       .runeDismantleRefundData.refundRate > 0,
+  check.Expect(check.Read<RuneDismantleRefundDatabase>("CSV/Inventory/").runeDismantleRefundData.refundRate > 0,
                "refund_rate", "nothing comes back");
-  check.ExpectRows(check.Read<SpecialRuneDrop>("CSV/Inventory/SpecialRuneDrop"), "specialRuneDrops", 1);
-  check.ExpectRows(check.Read<SpecialSpellDrop>("CSV/Inventory/SpecialSpellDrop"), "specialSpellDrops", 1);
-  check.ExpectRows(check.Read<DismantleAdsDustData>("CSV/Inventory/DismantleAdsDustData"), "convertDustPercents", 1);
-  check.ExpectRows(check.Read<FragmentSpellConvert>("CSV/Inventory/FragmentSpellConvert"), "fragmentSpellConvertDatas",
-                   rarities);
+  check.ExpectRows(check.Read<SpecialRuneDrop>("CSV/Inventory/"), "specialRuneDrops", 1);
+  check.ExpectRows(check.Read<SpecialSpellDrop>("CSV/Inventory/"), "specialSpellDrops", 1);
+  check.ExpectRows(check.Read<DismantleAdsDustData>("CSV/Inventory/"), "convertDustPercents", 1);
+  check.ExpectRows(check.Read<FragmentSpellConvert>("CSV/Inventory/"), "fragmentSpellConvertDatas", rarities);
 }
 
 // What is drawn is known by its place, so the rates stand in the order of
@@ -66,22 +64,22 @@ void CheckOffers(TableCheck& check, std::string_view list, const Offers& offers)
 }
 
 void CheckSummons(TableCheck& check) {
-  auto& runes = check.Read<GachaRuneData>("CSV/Gacha/GachaRuneData");
+  auto& runes = check.Read<GachaRuneData>("CSV/Gacha/");
   for (SummonType type : {SummonType::Normal, SummonType::Premium}) {
     CheckRates(check, "gachaRuneRateDatas", runes.GetDataGachaRate(type));
     for (int number : {1, 10})
       check.Expect(runes.GetDataGacha(number, type), "gachaRuneDataBases", "no offer of {0}", number);
   }
-  auto& normal = check.Read<GachaSpellNormal>("CSV/Gacha/GachaSpellNormal");
+  auto& normal = check.Read<GachaSpellNormal>("CSV/Gacha/");
   CheckRates(check, "gachaSpellRateDatas", normal.gachaSpellRateDatas);
   CheckOffers(check, "gachaSpellDataBases", normal.gachaSpellDataBases);
-  auto& premium = check.Read<GachaSpellPremium>("CSV/Gacha/GachaSpellPremium");
+  auto& premium = check.Read<GachaSpellPremium>("CSV/Gacha/");
   CheckRates(check, "gachaSpellRateDatas", premium.gachaSpellRateDatas);
   CheckOffers(check, "gachaSpellDataBases", premium.gachaSpellDataBases);
-  check.Read<GachaRuneRateProtection>("CSV/Gacha/GachaRuneRateProtection");
-  check.Read<GachaSpellRateProtection>("CSV/Gacha/GachaSpellRateProtection");
+  check.Read<GachaRuneRateProtection>("CSV/Gacha/");
+  check.Read<GachaSpellRateProtection>("CSV/Gacha/");
 
-  auto& copies = check.Read<GachaSpellCopyRate>("CSV/Gacha/GachaSpellCopyRate");
+  auto& copies = check.Read<GachaSpellCopyRate>("CSV/Gacha/");
   auto& spells = GameContainer::Instance().Get<InventoryDataBase>().Get<Spell::SpellDataBases>();
   for (const Spell::SpellDataBase& spell : spells.spellDataBases)
     check.Expect(copies.GetRateConvertCopy(spell.spellStatDatas.id) > 0, "spellCopyRates", "no rate for spell {0}",
@@ -94,8 +92,8 @@ void CheckItemTables(TableCheck& check) {
   CheckRunes(check);
   CheckSummons(check);
 
-  auto& skins = check.Read<Skin::SkinDatabase>("CSV/HeroRoom/SkinDatabase");
-  auto& store = check.Read<Skin::SkinStoreData>("CSV/Shops/SkinStoreData").items;
+  auto& skins = check.Read<Skin::SkinDatabase>("CSV/HeroRoom/");
+  auto& store = check.Read<Skin::SkinStoreData>("CSV/Shops/").items;
   for (const Skin::SkinItem& skin : skins.items) {
     check.Expect(GameContainer::Instance().GetHeroData(skin.GetHeroId()), "skin_id", "there is no hero {0}",
                  skin.GetHeroId());

@@ -14,8 +14,8 @@ namespace {
 
 // Each shelf has something, and says when it opens.
 template <class Table>
-const Table& CheckShelf(TableCheck& check, std::string_view name, std::size_t least = 1) {
-  auto& table = check.Read<Table>("CSV/Shops/" + std::string(name));
+const Table& CheckShelf(TableCheck& check, std::size_t least = 1) {
+  auto& table = check.Read<Table>("CSV/Shops/");
   check.Expect(table.shopItemDatas.size() >= least, "shopItemDatas", "it needs {0} things", least);
   for (const ShopItemData& item : table.shopItemDatas)
     check.Expect(!item.productId.empty() && !item.rewards.empty(), "shopItemDatas",
@@ -28,23 +28,23 @@ const Table& CheckShelf(TableCheck& check, std::string_view name, std::size_t le
 }  // namespace
 
 void CheckShopTables(TableCheck& check) {
-  CheckShelf<ShopGemData>(check, "ShopGemData");
-  CheckShelf<ShopHeroData>(check, "ShopHeroData");
-  CheckShelf<BuyNowData>(check, "BuyNowData");
-  CheckShelf<BuyNowNewData>(check, "BuyNowNewData");
-  CheckShelf<GloryRoadPremium>(check, "GloryRoadPremium");
-  CheckShelf<BattlePassPurchaseData>(check, "BattlePassPurchaseData", 2);
-  CheckShelf<StarterPackData>(check, "StarterPackData");
-  CheckShelf<Hero4BundleData>(check, "Hero4BundleData");
-  CheckShelf<Hero5BundleData>(check, "Hero5BundleData");
-  CheckShelf<Hero4ResourceFlashSaleData>(check, "Hero4ResourceFlashSaleData");
-  CheckShelf<RuneFlashSaleData>(check, "RuneFlashSaleData");
-  CheckShelf<SpellFlashSaleData>(check, "SpellFlashSaleData");
-  CheckShelf<RunePackageShopData>(check, "RunePackageShopData");
-  CheckShelf<SpellpackageData>(check, "SpellpackageData");
-  auto& packs = CheckShelf<OfferPackagePurchaseData>(check, "OfferPackagePurchaseData", 17);
+  CheckShelf<ShopGemData>(check);
+  CheckShelf<ShopHeroData>(check);
+  CheckShelf<BuyNowData>(check);
+  CheckShelf<BuyNowNewData>(check);
+  CheckShelf<GloryRoadPremium>(check);
+  CheckShelf<BattlePassPurchaseData>(check, 2);
+  CheckShelf<StarterPackData>(check);
+  CheckShelf<Hero4BundleData>(check);
+  CheckShelf<Hero5BundleData>(check);
+  CheckShelf<Hero4ResourceFlashSaleData>(check);
+  CheckShelf<RuneFlashSaleData>(check);
+  CheckShelf<SpellFlashSaleData>(check);
+  CheckShelf<RunePackageShopData>(check);
+  CheckShelf<SpellpackageData>(check);
+  auto& packs = CheckShelf<OfferPackagePurchaseData>(check, 17);
 
-  auto& offers = check.Read<OfferPackageDatabase>("CSV/GameOpsEvent/OfferPackage/OfferPackageDatabase");
+  auto& offers = check.Read<OfferPackageDatabase>("CSV/GameOpsEvent/OfferPackage/");
   for (const Engine::EnumNames::Value& id : Engine::NamesOf<OfferPackageIds>().Values()) {
     const OfferPackageItem* offer = offers.GetItemById(OfferPackageIds(id.number));
     if (id.number < 0) continue;
@@ -55,31 +55,28 @@ void CheckShopTables(TableCheck& check) {
     check.NeedText("popup", offer->descriptionKey);
   }
 
-  check.Read<ShopCrystalData>("CSV/Shops/ShopCrystalData");
-  auto& points = check.Read<ShopDFSPData>("CSV/Shops/ShopDFSPData").exchangePrices;
+  check.Read<ShopCrystalData>("CSV/Shops/");
+  auto& points = check.Read<ShopDFSPData>("CSV/Shops/").exchangePrices;
   for (int id : {8001, 8004, 8005})
     check.Expect(FindRow(points, &ShopDFSPItemData::defensivePointId, id), "exchangePrices", "no price for {0}", id);
-  check.ExpectRows(check.Read<ShopStaminaData>("CSV/Shops/ShopStaminaData"), "shopStaminaDataBases", 1);
-  for (int hero : check.Read<ShopTournamentData>("CSV/Shops/ShopTournamentData").GetHeroIds())
+  check.ExpectRows(check.Read<ShopStaminaData>("CSV/Shops/"), "shopStaminaDataBases", 1);
+  for (int hero : check.Read<ShopTournamentData>("CSV/Shops/").GetHeroIds())
     check.Expect(GameContainer::Instance().GetHeroData(hero), "heroIds", "there is no hero {0}", hero);
-  check.ExpectRows(check.Read<WatchAdsTrialSkinData>("CSV/Shops/WatchAdsTrialSkinData"), "ads", 1);
-  check.ExpectRows(check.Read<SubscriptionSlotCustomRewardData>("CSV/Shops/SubscriptionSlotCustomRewardData"), "slot",
-                   2);
-  check.ExpectRows(check.Read<SubscriptionWeeklyInstantRewardData>("CSV/Shops/SubscriptionWeeklyInstantRewardData"),
-                   "shopItemData", 1);
-  check.ExpectRows(check.Read<SubscriptionMonthlyInstantRewardData>("CSV/Shops/SubscriptionMonthlyInstantRewardData"),
-                   "shopItemData", 1);
-  check.Read<SubscriptionWeeklyCustomRewardData>("CSV/Shops/SubscriptionWeeklyCustomRewardData");
-  check.Read<SubscriptionMonthlyCustomRewardData>("CSV/Shops/SubscriptionMonthlyCustomRewardData");
+  check.ExpectRows(check.Read<WatchAdsTrialSkinData>("CSV/Shops/"), "ads", 1);
+  check.ExpectRows(check.Read<SubscriptionSlotCustomRewardData>("CSV/Shops/"), "slot", 2);
+  check.ExpectRows(check.Read<SubscriptionWeeklyInstantRewardData>("CSV/Shops/"), "shopItemData", 1);
+  check.ExpectRows(check.Read<SubscriptionMonthlyInstantRewardData>("CSV/Shops/"), "shopItemData", 1);
+  check.Read<SubscriptionWeeklyCustomRewardData>("CSV/Shops/");
+  check.Read<SubscriptionMonthlyCustomRewardData>("CSV/Shops/");
 
-  auto& stamina = check.Read<StaminaData>("CSV/Stamina/StaminaData");
+  auto& stamina = check.Read<StaminaData>("CSV/Stamina/");
   check.Expect(stamina.GetDataConfig().maxStamina == GameConfig::MaxStamina, "dataConfig, max_stamina",
                "the code counts up to {0}", GameConfig::MaxStamina);
-  auto& ads = check.Read<AdRewardDatabase>("CSV/RewardedAd/AdRewardDatabase");
+  auto& ads = check.Read<AdRewardDatabase>("CSV/RewardedAd/");
   check.ExpectRows(ads, "ads", std::size_t(AdPlace::Count));
   for (int id = int(AdPlace::WindowFirst); id <= int(AdPlace::WindowLast); id++)
     check.Expect(ads.GetAdEntity(id) && !ads.GetAdEntity(id)->rewards.empty(), "ads, ad_id", "no gift for {0}", id);
-  check.Read<RatingData>("CSV/RatingData/RatingData");
+  check.Read<RatingData>("CSV/RatingData/");
 }
 
 }  // namespace Drevan

@@ -8,7 +8,7 @@
 namespace Drevan {
 
 void CheckSpellTables(TableCheck& check) {
-  auto& catalogue = check.Read<Spell::SpellDataBases>("CSV/Inventory/SpellDataBases");
+  auto& catalogue = check.Read<Spell::SpellDataBases>("CSV/Inventory/");
   for (const Spell::SpellDataBase& spell : catalogue.spellDataBases)
     check.Expect(std::ranges::count(UnitDataBase::Spells(), spell.spellStatDatas.id), "spellDataBases",
                  "there is no spell {0}", spell.spellStatDatas.id);
@@ -30,8 +30,7 @@ void CheckSpellTables(TableCheck& check) {
     check.NeedText("spell", Format("active_description_{0}", family), int(data->GetDescStatSkillActive(1).size()));
     check.NeedText("spell", Format("passive_description_{0}", family), int(data->GetDescStatSkillPassive(1).size()));
   }
-  for (const Spell::SpellConfig& spell :
-       check.Read<Spell::GetMoreSpellConfig>("CSV/Inventory/GetMoreSpellConfig").getMoreSpellConfigs) {
+  for (const Spell::SpellConfig& spell : check.Read<Spell::GetMoreSpellConfig>("CSV/Inventory/").getMoreSpellConfigs) {
     const Spell::SpellDataBase* known = catalogue.GetSpellDataBase(spell.spellId);
     check.Expect(known && known->spellStatDatas.rarity == spell.rarity &&
                      catalogue.GetSpellLevelMax(spell.spellId) >= spell.spellLevel,

@@ -177,16 +177,15 @@ void CheckStageTables(TableCheck& check) {
   }
   CheckRewards(check);
 
-  for (auto& row : check.Read<TrialHeroData>("CSV/MapCampaigns/TrialHeroData").trialDatas)
+  for (auto& row : check.Read<TrialHeroData>("CSV/MapCampaigns/").trialDatas)
     CheckLentHero(check, "trialDatas", row, row.heroTrial);
-  auto& pool = check.Read<WatchAdCallHeroData>("CSV/MapCampaigns/WatchAdCallHeroData").heroDatas;
+  auto& pool = check.Read<WatchAdCallHeroData>("CSV/MapCampaigns/").heroDatas;
   for (auto& row : pool) CheckLentHero(check, "heroDatas", row, row.heroId);
   check.Expect(pool.size() > 3, "heroDatas", "more heroes are needed than play at once");
-  check.Read<MapWatchAdCallHeroData>("CSV/MapCampaigns/MapWatchAdCallHeroData");
-  check.Expect(
-      check.Read<WatchAdsCampaignDatabase>("CSV/MapCampaigns/WatchAdsCampaignDatabase").GetData().multiplyRewards >= 2,
-      "items, multiply_rewards", "an advert must add something");
-  check.ExpectRows(check.Read<WatchAdsAddLifePointData>("CSV/MapCampaigns/WatchAdsAddLifePointData"), "items", 1);
+  check.Read<MapWatchAdCallHeroData>("CSV/MapCampaigns/");
+  check.Expect(check.Read<WatchAdsCampaignDatabase>("CSV/MapCampaigns/").GetData().multiplyRewards >= 2,
+               "items, multiply_rewards", "an advert must add something");
+  check.ExpectRows(check.Read<WatchAdsAddLifePointData>("CSV/MapCampaigns/"), "items", 1);
 
   CheckGate<HiddenGate6099Data>(check, 6099);
   CheckGate<HiddenGate6103Data>(check, 6103);
@@ -196,7 +195,7 @@ void CheckStageTables(TableCheck& check) {
 }
 
 void CheckModeTables(TableCheck& check) {
-  auto& seasons = check.Read<TournamentDatabase>("CSV/Tournament/TournamentDatabase");
+  auto& seasons = check.Read<TournamentDatabase>("CSV/Tournament/");
   for (auto& row : seasons.mapsPool) {
     int id = row.tournamentMapId;
     auto& map = check.Read<TournamentMapData>(Format("CSV/TournamentMaps/tournament_map_{0}", id));
@@ -208,20 +207,19 @@ void CheckModeTables(TableCheck& check) {
     auto& gold = check.Read<TournamentGoldDropData>(Format("CSV/TournamentMaps/tournament_gold_drop_map_{0}", id));
     check.Expect(gold.goldDrops.size() >= map.GetMapData().Size(), "goldDrops", "every wave needs its gold");
   }
-  check.ExpectRows(check.Read<TournamentConfigData>("CSV/Tournament/TournamentConfigData"), "configs", 1);
-  check.ExpectRows(check.Read<TournamentTicketConfig>("CSV/Tournament/TournamentTicketConfig"),
-                   "tournamentTicketExchanges", 1);
-  check.ExpectRows(check.Read<RerollHeroBuffConfig>("CSV/Tournament/RerollHeroBuffConfig"), "rerollDataConfigs", 1);
-  check.Read<TournamentBuffConfig>("CSV/Tournament/TournamentBuffConfig");
-  check.Read<TournamentNerfConfig>("CSV/Tournament/TournamentNerfConfig");
-  auto& ranks = check.Read<TournamentEloConfig>("CSV/Tournament/TournamentEloConfig").eloInfos;
+  check.ExpectRows(check.Read<TournamentConfigData>("CSV/Tournament/"), "configs", 1);
+  check.ExpectRows(check.Read<TournamentTicketConfig>("CSV/Tournament/"), "tournamentTicketExchanges", 1);
+  check.ExpectRows(check.Read<RerollHeroBuffConfig>("CSV/Tournament/"), "rerollDataConfigs", 1);
+  check.Read<TournamentBuffConfig>("CSV/Tournament/");
+  check.Read<TournamentNerfConfig>("CSV/Tournament/");
+  auto& ranks = check.Read<TournamentEloConfig>("CSV/Tournament/").eloInfos;
   auto byLimit = [](const EloInfo& a, const EloInfo& b) { return a.eloLimit < b.eloLimit; };
   check.Expect(std::is_sorted(ranks.begin(), ranks.end(), byLimit), "eloInfos, elo_limit", "it must rise");
-  auto& gifts = check.Read<TournamentReward>("CSV/Tournament/TournamentReward");
+  auto& gifts = check.Read<TournamentReward>("CSV/Tournament/");
   for (const EloInfo& rank : ranks)
     check.Expect(gifts.GetRewardData(rank.rank), "tournamentRewardDatas", "no gifts for rank {0}", rank.rank);
 
-  auto& defense = check.Read<HeroDefendModeConfig>("CSV/HeroDefendMode/HeroDefendModeConfig").defendModeDataConfigs;
+  auto& defense = check.Read<HeroDefendModeConfig>("CSV/HeroDefendMode/").defendModeDataConfigs;
   check.Expect(!defense.empty(), "defendModeDataConfigs", "it needs a row");
   for (auto& row : defense) {
     auto& map = check.Read<DefensiveModeMapData>(Format("CSV/DefensiveMaps/defensive_map_{0}", row.mapId));
@@ -230,7 +228,7 @@ void CheckModeTables(TableCheck& check) {
     CheckWaves(check, "loopWaveInfos", map.loopWaveInfos, ground, int(map.GetMapData().Size()));
     check.ExpectRows(map, "enemyConfig", 1);
   }
-  check.Read<DefendModeReward>("CSV/HeroDefendMode/DefendModeReward");
+  check.Read<DefendModeReward>("CSV/HeroDefendMode/");
 }
 
 }  // namespace Drevan

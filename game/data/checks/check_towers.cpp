@@ -48,7 +48,7 @@ void CheckTower(TableCheck& check, int id, const TowerCost& costs) {
 }
 
 void CheckUpgrades(TableCheck& check, const TowerWorldData& worlds) {
-  auto& upgrades = check.Read<TowerUpgradeData>("CSV/UpgradeTowerSystem/TowerUpgradeData");
+  auto& upgrades = check.Read<TowerUpgradeData>("CSV/UpgradeTowerSystem/");
   for (const Engine::Field& field : Engine::RecordOf<TowerUpgradeData>().Fields())
     if (field.name.starts_with("bonusStat")) check.ExpectRows(upgrades, field.name, upgradeLevels);
   check.Expect(upgrades.resetCost > 0, "reset_cost", "it must cost something");
@@ -78,17 +78,17 @@ void CheckUpgrades(TableCheck& check, const TowerWorldData& worlds) {
 }  // namespace
 
 void CheckTowerTables(TableCheck& check) {
-  auto& costs = check.Read<TowerCost>("CSV/Units/TowerCost");
+  auto& costs = check.Read<TowerCost>("CSV/Units/");
   check.Expect(costs.sellRate > 0 && costs.sellRate < 1, "sell_rate", "it must give back a part");
 
-  auto& worlds = check.Read<TowerWorldData>("CSV/Units/TowerWorldData");
+  auto& worlds = check.Read<TowerWorldData>("CSV/Units/");
   check.ExpectRows(worlds, "towerWorlds", 2);
   for (const TowerWorld& world : worlds.towerWorlds)
     check.Expect(world.towers.size() == 4, "towerWorlds, towers", "a world has four towers");
   for (const TowerWorld& world : worlds.towerWorlds)
     for (const int id : world.towers) CheckTower(check, id, costs);
 
-  auto& unlocks = check.Read<TowerUnlockData>("CSV/Units/TowerUnlockData").unlocks;
+  auto& unlocks = check.Read<TowerUnlockData>("CSV/Units/").unlocks;
   for (int branch : {1, 2})
     check.Expect(FindRow(unlocks, &TowerUnlock::branch, branch), "unlocks, branch", "no row opens skill {0}", branch);
   auto byStage = [](const TowerUnlock& a, const TowerUnlock& b) { return a.stage < b.stage; };

@@ -32,16 +32,16 @@ void CheckHero(TableCheck& check, int id) {
 }
 
 void CheckHeroLists(TableCheck& check) {
-  auto& heroes = check.Read<HeroCollection>("CSV/Units/HeroCollection").heroList;
+  auto& heroes = check.Read<HeroCollection>("CSV/Units/").heroList;
   auto isFree = [](const HeroCollectionInfo& hero) { return hero.isFree; };
   auto free = std::count_if(heroes.begin(), heroes.end(), isFree);
   check.Expect(free >= 1 && free <= 3, "heroList, is_free", "one to three heroes must be free, not {0}", free);
 
-  auto& sales = check.Read<HeroUnlockConditionData>("CSV/Units/HeroUnlockConditionData").heroConditions;
+  auto& sales = check.Read<HeroUnlockConditionData>("CSV/Units/").heroConditions;
   for (const HeroCollectionInfo& hero : heroes)
     check.Expect(hero.isFree || FindRow(sales, &HeroCondition::heroId, hero.heroId), "heroConditions",
                  "no stage opens the sale of hero {0}", hero.heroId);
-  check.ExpectRows(check.Read<HeroSkillUpgradeData>("CSV/HeroRoom/HeroSkillUpgradeData"), "skillUpgradeDatas",
+  check.ExpectRows(check.Read<HeroSkillUpgradeData>("CSV/HeroRoom/"), "skillUpgradeDatas",
                    GameConfig::HeroSkillLevelMax);
 }
 
@@ -84,8 +84,8 @@ void CheckEnemy(TableCheck& check, int id) {
 }
 
 template <class Table>
-void CheckObject(TableCheck& check, std::string_view name) {
-  auto& rows = check.Read<Table>("CSV/Units/" + std::string(name)).data;
+void CheckObject(TableCheck& check) {
+  auto& rows = check.Read<Table>("CSV/Units/").data;
   check.Expect(!rows.empty(), "data", "it needs a row");
 }
 
@@ -93,10 +93,8 @@ void CheckObject(TableCheck& check, std::string_view name) {
 
 void CheckUnitTables(TableCheck& check) {
   for (const int id : GameContainer::Instance().GetHeroCollection().GetAllHeroes()) CheckHero(check, id);
-  check.ExpectRows(check.Read<HeroData1007ActiveClone>("CSV/Units/HeroData1007ActiveClone"), "stats",
-                   GameConfig::HeroSkillLevelMax);
-  check.ExpectRows(check.Read<HeroData1007PassiveClone>("CSV/Units/HeroData1007PassiveClone"), "stats",
-                   GameConfig::HeroSkillLevelMax);
+  check.ExpectRows(check.Read<HeroData1007ActiveClone>("CSV/Units/"), "stats", GameConfig::HeroSkillLevelMax);
+  check.ExpectRows(check.Read<HeroData1007PassiveClone>("CSV/Units/"), "stats", GameConfig::HeroSkillLevelMax);
   CheckHeroLists(check);
 
   for (int id : UnitDataBase::Enemies()) CheckEnemy(check, id);
@@ -109,16 +107,16 @@ void CheckUnitTables(TableCheck& check) {
                        &Units().Get<Snake6101Data>().GetDataSnake().listUnitIgnor})
       check.Expect(std::find(left->begin(), left->end(), id) != left->end(), "life", "boss {0} would be eaten", id);
   }
-  CheckObject<Ship6045Data>(check, "Ship6045Data");
-  CheckObject<Crocodile6047Data>(check, "Crocodile6047Data");
-  CheckObject<TreasureSoldier6049Data>(check, "TreasureSoldier6049Data");
-  CheckObject<Cavalry6050Data>(check, "Cavalry6050Data");
-  CheckObject<PoisonDump6051Data>(check, "PoisonDump6051Data");
-  CheckObject<GoldJar6100Data>(check, "GoldJar6100Data");
-  CheckObject<Snake6101Data>(check, "Snake6101Data");
-  CheckObject<Spider6107Data>(check, "Spider6107Data");
-  CheckObject<Trap6102Data>(check, "Trap6102Data");
-  CheckObject<Trap6108Data>(check, "Trap6108Data");
+  CheckObject<Ship6045Data>(check);
+  CheckObject<Crocodile6047Data>(check);
+  CheckObject<TreasureSoldier6049Data>(check);
+  CheckObject<Cavalry6050Data>(check);
+  CheckObject<PoisonDump6051Data>(check);
+  CheckObject<GoldJar6100Data>(check);
+  CheckObject<Snake6101Data>(check);
+  CheckObject<Spider6107Data>(check);
+  CheckObject<Trap6102Data>(check);
+  CheckObject<Trap6108Data>(check);
 
   for (int id = 7001; id <= 7006; id++) {
     const BuffBase* buff = Units().GetDefenseModeBuff(id);
@@ -127,7 +125,7 @@ void CheckUnitTables(TableCheck& check) {
     check.Expect(buff->buffId == std::to_string(id), "buff_id", "it isn't {0}", id);
     check.NeedText("playable_mode", Format("buff_des_{0}", id), int(shown.size()));
   }
-  auto& prices = check.Read<BuffExchangeDatabase>("CSV/DefenseModeBuff/BuffExchangeDatabase").exchangeRates;
+  auto& prices = check.Read<BuffExchangeDatabase>("CSV/DefenseModeBuff/").exchangeRates;
   for (int id = 7001; id <= 7006; id++)
     check.Expect(FindRow(prices, &BuffExchangeRate::buffId, std::to_string(id)), "exchangeRates", "no price for {0}",
                  id);

@@ -18,9 +18,11 @@ class TableCheck {
  public:
   explicit TableCheck(ContentCheck& check) : check(check) {}
 
-  // Faults are told of the table that was read last.
+  // Faults are told of the table that was read last. A folder, "CSV/Shops/", stands for the one in it that is called
+  // like its class.
   template <class T>
-  const T& Read(const std::string& path) {
+  const T& Read(std::string path) {
+    if (path.ends_with('/')) path += Corvel::ContextSystem::ShortName<T>();
     const T* table = Tables::Get<T>(path);
     Look(path, table, Engine::RecordOf<T>());
     return Tables::GetOrEmpty<T>(path);
