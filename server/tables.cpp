@@ -1,5 +1,7 @@
 #include "server/tables.h"
 
+#include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 
@@ -65,6 +67,9 @@ T Table(const std::string& assets, const std::string& name) {
   return table;
 }
 
+// Where a table stands if that set has one of its own.
+std::string OfSet(std::string_view name, std::int64_t set) { return std::string(name) + "-" + std::to_string(set); }
+
 constexpr std::int64_t day = 86'400'000;
 
 // Downwards, also before 1970.
@@ -93,6 +98,9 @@ Tables::Tables(const std::string& assets) : folder(assets + "/CSV/Server/") {
     for (const std::string& name : item.listCsv) {
       publish(name);
       eventOf[name] = item.eventType;
+      const auto row = std::ranges::find(calendar, item.eventType, &CalendarRow::eventType);
+      for (int set = 0; row != calendar.end() && set < row->sets; set++)
+        if (const std::string own = OfSet(name, set); std::filesystem::exists(folder + own + ".csv")) publish(own);
     }
   for (const auto& hero : Table<HeroTable>(assets, "CSV/Units/HeroCollection").heroList) heroes.push_back(hero.heroId);
 }
@@ -128,7 +136,8 @@ Tables::Window Tables::WindowOf(const CalendarRow& row, std::int64_t now) {
   std::int64_t today = Quotient(now, day) - row.firstDay, round = Quotient(today, every);
   if (today - round * every >= row.openDays) round++;
   const std::int64_t start = (row.firstDay + round * every) * day;
-  return {start, start + row.openDays * day, std::max<std::int64_t>(round + 1 - row.seasonsBefore, 1)};
+  const std::int64_t season = std::max<std::int64_t>(round + 1 - row.seasonsBefore, 1);
+  return {start, start + row.openDays * day, season, season % std::max(row.sets, 1)};
 }
 
 Tables::Window Tables::SeasonOf(int eventType, std::int64_t now) const {
@@ -170,13 +179,15 @@ const std::string* Tables::Public(std::string_view name) const {
 }
 
 std::string Tables::TextFor(std::string_view name, std::int64_t now) const {
-  std::string text = *Public(name);
+  const auto event = eventOf.find(name);
+  if (event == eventOf.end()) return *Public(name);
+  const Window window = SeasonOf(event->second, now);
+  const std::string* own = Public(OfSet(name, window.set));
+  std::string text = own ? *own : *Public(name);
   constexpr std::string_view first = "season_id,";
-  auto event = eventOf.find(name);
-  if (event == eventOf.end() || !text.starts_with(first)) return text;
   const std::size_t row = text.find('\n') + 1, end = text.find(',', row);
-  if (row == 0 || end == text.npos) return text;
-  return text.replace(row, end - row, std::to_string(SeasonOf(event->second, now).season));
+  if (!text.starts_with(first) || row == 0 || end == text.npos) return text;
+  return text.replace(row, end - row, std::to_string(window.season));
 }
 
 }  // namespace Server

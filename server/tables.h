@@ -25,8 +25,9 @@ RECORD(GiftCode, code, family, firstDay, lastDay, uses, rewards)
 struct CalendarRow {
   int eventType = 0, firstDay = 0, everyDays = 0, openDays = 0;
   int seasonsBefore = 0;  // that don't count
+  int sets = 1;           // of tables, which seasons take in turn
 };
-RECORD(CalendarRow, eventType, firstDay, everyDays, openDays, seasonsBefore)
+RECORD(CalendarRow, eventType, firstDay, everyDays, openDays, seasonsBefore, sets)
 
 // What a rival of that skill reaches.
 struct SkillRow {
@@ -56,6 +57,7 @@ class Tables {
 
   struct Window {
     std::int64_t start = 0, end = 0, season = 0;  // milliseconds
+    std::int64_t set = 0;                         // of tables
   };
   static constexpr int tournament = 1;
   // The one that is open, or else the next.
@@ -66,7 +68,7 @@ class Tables {
   int CupWaves(int map, std::int64_t score) const;  // held by somebody who sent so many enemies home there
   // A table that players may read; none for other names.
   const std::string* Public(std::string_view name) const;
-  // The same as of now: some hold their event's season.
+  // The same as of now: some have rows for this season alone, some hold its number.
   std::string TextFor(std::string_view name, std::int64_t now) const;
 
   // Whether the game can give that.

@@ -1,3 +1,4 @@
+#include "engine/assets/assets.h"
 #include "game/data/checks/table_check.h"
 #include "game/data/encyclopedia.h"
 #include "game/data/event_tables.h"
@@ -69,8 +70,13 @@ void CheckServerTables(TableCheck& check) {
     const auto* source = sources.GetDataByEventType(event);
     check.Expect(source && source->listCsv.size() == rows.size(), "items, list_csv", "event {0} needs {1} tables",
                  event, rows.size());
-    for (std::size_t i = 0; source && i < std::min(rows.size(), source->listCsv.size()); i++)
-      (check.*rows[i])("CSV/Server/" + source->listCsv[i]);
+    for (std::size_t i = 0; source && i < std::min(rows.size(), source->listCsv.size()); i++) {
+      const std::string table = "CSV/Server/" + source->listCsv[i];
+      (check.*rows[i])(table);
+      for (int set = 0; set < 10; set++)  // of other seasons
+        if (const std::string own = Format("{0}-{1}", table, set); !Engine::Assets::Find(own, ".csv").empty())
+          (check.*rows[i])(own);
+    }
   }
 }
 

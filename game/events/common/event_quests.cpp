@@ -35,6 +35,10 @@ std::string EventQuestTitle(const QuestItem& quest) {
       return Text::quest_summon_rune_premium_x_times(need);
     case UseAnySpell:
       return Text::quest_daily_1(need);
+    case AnySpellUpgrade:
+      return Text::quest_daily_9(need);
+    case UseSkillAnyHero:
+      return Text::quest_daily_6(need);
     case AllDailyQuest:
       return Text::quest_complete_all_daily_quest();
     case GachaSpell:
@@ -53,6 +57,14 @@ std::string EventQuestTitle(const QuestItem& quest) {
       return Text::quest_play_tournament_x_times(need);
     case WatchVideo:
       return Text::quest_count_watch_video_x_times(need);
+    case ArcherKill:
+      return L::achievement::achievement_13(need);
+    case GolemKill:
+      return L::achievement::achievement_14(need);
+    case MagicKill:
+      return L::achievement::achievement_15(need);
+    case BarrackKill:
+      return L::achievement::achievement_16(need);
     case KillAnyEnemy:
       return L::achievement::achievement_34(need);
     case KillEnemy:

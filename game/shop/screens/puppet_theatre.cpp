@@ -1,6 +1,7 @@
 #include "game/shop/screens/puppet_theatre.h"
 
 #include <cmath>
+#include <numeric>
 
 #include "engine/base/random.h"
 #include "engine/services/platform.h"
@@ -8,6 +9,7 @@
 #include "engine/sound/sound.h"
 #include "engine/time/frame.h"
 #include "game/core/assets/sound_constant.h"
+#include "game/core/time/time_manager.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/popup.h"
 
@@ -19,11 +21,12 @@ namespace {
 
 constexpr float wings = 900, curtain = 640, walk = 420, run = 760;  // units from the middle, and a second
 
+constexpr std::string_view attack = "attack";  // by its own name for each hero
 enum Who { Left, Right };
 struct Cue {
   float at;  // seconds of a show of five
   Who who;
-  const char* motion;
+  std::string_view motion;
   float goal;       // where it goes meanwhile
   float speed = 0;  // 0: it stays
   const char* sound = nullptr;
@@ -39,9 +42,9 @@ const Act& ActOf(int number) {
                              {L::popup::puppet_act_0,
                               {{0, Left, "move", -220, walk},
                                {0, Right, "move", 200, walk},
-                               {1.6f, Left, "attack_melee_1", 0},
+                               {1.6f, Left, attack, 0},
                                {2.0f, Right, "hit", 0, 0, SoundConstant::STAR_RESULT},
-                               {2.5f, Left, "attack_melee_1", 0},
+                               {2.5f, Left, attack, 0},
                                {2.9f, Right, "stun", 0, 0, SoundConstant::STAR_RESULT},
                                {3.9f, Left, "win", 0},
                                {3.9f, Right, "die", 0, 0, SoundConstant::CONFIRM}}},
@@ -79,13 +82,18 @@ const Act& ActOf(int number) {
 }
 
 constexpr int actCount = 4;
-constexpr const char* heroes[] = {"1001", "1002", "1006"};
-constexpr const char* rascals[] = {"3001", "3002", "3003", "3005"};
 
-template <std::size_t Count>
-const char* Draw(const char* const (&names)[Count]) {
-  return names[Random::Looks().Int(0, int(Count))];
-}
+// Each day brings the next of both, so in time every hero meets every rascal.
+struct Hero {
+  const char *name, *blow = "attack_melee_1";
+};
+constexpr Hero heroes[] = {{"1001"}, {"1005"}, {"1007", "attack_melee"}, {"1002"},
+                           {"1004"}, {"1006"}, {"1009", "attack"},       {"1003"}};
+constexpr const char* rascals[] = {"3001", "3016",  "3031", "3009", "3024", "3002", "3018", "3032", "3010", "3025",
+                                   "3003", "3019",  "3033", "3011", "3026", "3004", "3020", "3034", "3012", "3027",
+                                   "3005", "30201", "3035", "3013", "3028", "3006", "3021", "3036", "3014", "3029",
+                                   "3007", "3022",  "3038", "3015", "3030", "3008", "3023"};
+static_assert(std::gcd(std::size(heroes), std::size(rascals)) == 1);
 
 }  // namespace
 
@@ -109,11 +117,13 @@ void PuppetTheatre::OnCreate() {
 void PuppetTheatre::OnPropertiesSet() {
   // It was covered, which ended it, and is uncovered now.
   if (!Properties().answer) return UIFrame::Instance()->CloseWindow(ScreenId, false);
-  act = Random::Looks().Int(0, actCount);
+  act = (act + Random::Looks().Int(1, actCount)) % actCount;  // another than the last one
   title->SetText(ActOf(act).title());
   ending->Object().SetActive(false);
-  left->Load(Draw(heroes));
-  right->Load(Draw(rascals));
+  const auto day = std::size_t(TimeManager::NowInDays());
+  left->Load(heroes[day % std::size(heroes)].name);
+  right->Load(rascals[day % std::size(rascals)]);
+  blow = heroes[day % std::size(heroes)].blow;
   puppets[Left] = {left, -wings, -wings};
   puppets[Right] = {right, wings, wings};
   for (Puppet& puppet : puppets) Move(puppet, 0);
@@ -128,7 +138,7 @@ void PuppetTheatre::PlayCues() {
     Puppet& puppet = puppets[cue.who];
     puppet.speed = cue.speed;
     if (cue.speed > 0) puppet.goal = cue.goal;
-    const std::string motion = cue.motion;
+    const std::string motion(cue.motion == attack ? blow : cue.motion);
     const bool loops = motion == "move" || motion == "win" || motion == "stun";
     puppet.figure->Set(0, motion, loops);
     if (!loops && motion != "die") puppet.figure->Add(0, "idle", true);

@@ -14,7 +14,7 @@ struct PuppetTheatreProperties {
   Answer answer;
 };
 
-// What adverts are in Drevan: two puppets, drawn by lot, play a short act. Seen to its end it earns its reward.
+// What adverts are in Drevan: the two puppets of the day play a short act. Seen to its end it earns its reward.
 class PuppetTheatre : public AWindowController<PuppetTheatreProperties> {
  public:
   static constexpr Screen<PuppetTheatreProperties> screenId{"Art/Prefabs/Screens/puppet_theatre"};
@@ -42,6 +42,7 @@ class PuppetTheatre : public AWindowController<PuppetTheatreProperties> {
   void Move(Puppet& puppet, float seconds);
 
   Puppet puppets[2];
+  std::string_view blow;  // how today's hero strikes
   int act = 0;
   std::size_t nextCue = 0;
   float passed = 0;
