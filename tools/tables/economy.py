@@ -11,6 +11,7 @@ real players do a little better.
 """
 import pathlib, random, sys
 from collections import Counter, defaultdict
+from functools import cache
 from itertools import accumulate
 from statistics import mean, median
 
@@ -20,7 +21,7 @@ NAMES = {GEMS: 'Gems', DUST: 'Glowdust', SAND: 'Rune Sand'}
 KEYS = {5: ('spell', 0), 6: ('spell', 1), 11: ('rune', 0), 12: ('rune', 1)}
 BATTLE = 5.5                                            # minutes, with the way there and back
 SPELLS_OPEN, RUNES_OPEN, CUP_OPENS, DEFENSE_OPENS = 5, 7, 10, 13        # stages won
-TEA, QUILT, EVENINGS, WHEEL, MORNING = 2, 3, 6, 7, 32   # events of the calendar
+TEA, QUILT, EVENINGS, WHEEL, LAMPS, MORNING = 2, 3, 6, 7, 31, 32       # events of the calendar
 SHARES = {'ArcherKill': 0.25, 'MagicKill': 0.25, 'GolemKill': 0.3, 'BarrackKill': 0.1}      # of the first world's kills
 STAGES = [(number // 20 * 10000 + number % 20 * 100 + mode) for mode in (0, 1) for number in range(40)]
 
@@ -63,6 +64,16 @@ def column(name, key, value):
     return {key: group[0][value] for key, group in rows(name, key).items()}
 
 
+@cache
+def of_season(event, name, today, *keys):
+    """A table of an event, as it stands in the season of that day."""
+    row = CALENDAR[event]
+    season = (today - row['first_day']) // row['every_days'] + 1 - row['seasons_before']
+    own = f"Server/{name}-{season % row['sets']}"
+    name = own if (TABLES / (own + '.csv')).exists() else 'Server/' + name
+    return rows(name, *keys) if keys else first(name)
+
+
 REWARDS = rows('MapCampaigns/Rewards', 'key', 'star')
 HERO_PRICE = column('Units/HeroCollection', 'hero_id', 'value')
 HERO_STAGE = column('Units/HeroUnlockConditionData', 'hero_id', 'unlock_stage')
@@ -71,14 +82,10 @@ MORNINGS = rows('DailyCheckin/DailyCheckinDatabase', 'day')
 TO_DO = rows('Quest/DailyQuestDataBase', 'quest_id')
 CHESTS = rows('Quest/AchievementDailyQuest', 'point_require')
 SCRAPBOOK = rows('Quest/AchievementDataBase', 'target_type', 'victim', 'quest_id')
-TRAIL = rows('GameOpsEvent/BattlePass/BattlePassLevelDatabase', 'level')
 DEFENSE = rows('HeroDefendMode/DefendModeReward', 'wave')
 CUP = rows('Tournament/TournamentReward', 'rank')
 CALENDAR = {row['event_type']: row for row in first('Server/calendar')}
-TEA_QUESTS, WHEEL_SLOTS = first('Server/tea-quests'), first('Server/wheel-slots')
 CASIMIR = first('GameOpsEvent/NewHeroEventQuestDataBase')
-QUILT_GIFTS = [gift for gift in first('Server/quilt-gifts') if gift['item_id'] < 9]
-EVENING_QUESTS, EVENING_CHESTS = first('Server/evening-quests')[:-1], rows('Server/evening-chests', 'point_require')
 SCHOOL_MORNINGS = rows('GameOpsEvent/HeroAcademyCheckIn', 'number_require')
 SCHOOL_LESSONS = rows('GameOpsEvent/HeroChallengeDayQuest', 'day')
 SCHOOL_ROAD = list(rows('GameOpsEvent/GloryRoad/GloryRoadDatabase', 'point').items())
@@ -304,11 +311,12 @@ class Player:
         """Candle Side. The short visit is enough for two of the three missions."""
         if self.day % 30 == 1:
             self.lamp = self.money[WICKS] = 0
+            self.trail = of_season(LAMPS, 'trail-lamps', self.today, 'level')
         self.money[WICKS] += 50 if self.minutes < 45 else 100
-        while self.lamp < 30 and self.money[WICKS] >= TRAIL[self.lamp + 1][0]['token']:
+        while self.lamp < 30 and self.money[WICKS] >= self.trail[self.lamp + 1][0]['token']:
             self.lamp += 1
             self.step('lamp')
-            self.gain(TRAIL[self.lamp][:-1])
+            self.gain(self.trail[self.lamp][:-1])
 
     def season(self, event):
         """The day of its season, from 1 up; 0 between two."""
@@ -319,13 +327,17 @@ class Player:
     def attend_events(self):
         """Three quests each evening, a turn of the wheel, tea as long as one stays; the quilt is done in the end."""
         if self.season(QUILT) == CALENDAR[QUILT]['open_days']:
-            self.gain(QUILT_GIFTS)
+            self.gain(of_season(QUILT, 'quilt-gifts', self.today))
         if evening := self.season(EVENINGS):
-            self.gain(self.random.sample(EVENING_QUESTS[(evening + 1) % 2::2], 3) + EVENING_CHESTS.get(evening, []))
+            quests = of_season(EVENINGS, 'evening-quests', self.today)[:-1]
+            chests = of_season(EVENINGS, 'evening-chests', self.today, 'point_require')
+            self.gain(self.random.sample(quests[(evening + 1) % 2::2], 3) + chests.get(evening, []))
         if self.season(WHEEL):
-            self.gain(self.random.choices(WHEEL_SLOTS, [slot['percent'] for slot in WHEEL_SLOTS]))
+            slots = of_season(WHEEL, 'wheel-slots', self.today)
+            self.gain(self.random.choices(slots, [slot['percent'] for slot in slots]))
         if self.season(TEA):
-            self.gain([quest for quest in TEA_QUESTS if quest['number_require'] <= self.minutes * 60])
+            quests = of_season(TEA, 'tea-quests', self.today)
+            self.gain([quest for quest in quests if quest['number_require'] <= self.minutes * 60])
         self.gain(SCHOOL_MORNINGS.get(self.day, []) + SCHOOL_LESSONS.get(self.day - 1, []))
         while self.road < 8 and self.money[MEDALS] >= SCHOOL_ROAD[self.road][0]:
             self.gain(SCHOOL_ROAD[self.road][1][:-1])

@@ -11,7 +11,7 @@ namespace Drevan {
 namespace {
 
 // Does what a diary of `tools/tables/economy.py` tells, and is paid by the game.
-class AMonth : public Taker {
+class AMonth : public Taker, public testing::WithParamInterface<int> {
  protected:
   AMonth() {
     std::erase(taking, "exchangeButton");  // swaps are spending
@@ -54,9 +54,9 @@ class AMonth : public Taker {
   }
 };
 
-TEST_F(AMonth, BringsWhatTheEconomySays) {
+TEST_P(AMonth, BringsWhatTheEconomySays) {
   if (std::system("command -v python3 > /dev/null") != 0) GTEST_SKIP() << "the diary needs python3";
-  constexpr int firstDay = 20790;  // a new season of the Lamp Trail; Saffi writes no letters this month
+  const int firstDay = GetParam();
   std::unique_ptr<FILE, int (*)(FILE*)> diary(
       popen(("python3 tools/tables/economy.py diary " + std::to_string(firstDay)).c_str(), "r"), pclose);
   DeviceClock::Move(std::chrono::hours(24 * (firstDay - TimeManager::NowInDays())));
@@ -88,6 +88,9 @@ TEST_F(AMonth, BringsWhatTheEconomySays) {
   }
   EXPECT_EQ(compared, 9);
 }
+
+// New seasons of the Lamp Trail, each with other tables; Saffi writes no letters in these months.
+INSTANTIATE_TEST_SUITE_P(Beginning, AMonth, testing::Values(20790, 20850, 21240, 21300));
 
 }  // namespace
 }  // namespace Drevan
