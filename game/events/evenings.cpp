@@ -10,7 +10,7 @@
 #include "game/localization_catalogue/game_event.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/events/claim.h"
-#include "game/profile/events/seven_days.h"
+#include "game/profile/events/evenings.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/lists.h"
 #include "game/profile/tables.h"

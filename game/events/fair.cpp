@@ -18,7 +18,7 @@
 #include "game/localization_catalogue/common.h"
 #include "game/profile/events/base_event.h"
 #include "game/profile/events/live_event.h"
-#include "game/profile/events/other_events.h"
+#include "game/profile/events/tea.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/user_data.h"
 

@@ -10,7 +10,7 @@
 #include "game/events/fair.h"
 #include "game/events/lamp_trail.h"
 #include "game/events/milestone_road.h"
-#include "game/profile/events/seven_days.h"
+#include "game/profile/events/evenings.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/user_data.h"

@@ -9,7 +9,7 @@
 #include "game/localization_catalogue/game_event.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/events/claim.h"
-#include "game/profile/events/season_events.h"
+#include "game/profile/events/purchase_points.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/tables.h"
 #include "game/profile/user_data.h"

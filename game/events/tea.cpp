@@ -4,7 +4,7 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/time/time_manager.h"
 #include "game/localization_catalogue/game_event.h"
-#include "game/profile/events/other_events.h"
+#include "game/profile/events/tea.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/user_data.h"
 #include "game/quests/event_books.h"

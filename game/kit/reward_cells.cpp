@@ -10,7 +10,7 @@
 #include "game/core/utilities/ultilities.h"
 #include "game/kit/reward_look.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/profile/events/season_events.h"
+#include "game/profile/events/swap_stall.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/items.h"
 #include "game/profile/user_data.h"

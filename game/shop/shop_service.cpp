@@ -17,7 +17,7 @@
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/account_data.h"
 #include "game/profile/events/offer_purchase.h"
-#include "game/profile/events/season_events.h"
+#include "game/profile/events/purchase_points.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/rewards.h"
 #include "game/profile/user_data.h"

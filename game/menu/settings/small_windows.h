@@ -4,7 +4,7 @@
 
 #include "engine/widgets/controls.h"
 #include "game/core/ui/screen_controller.h"
-#include "game/profile/events/other_events.h"
+#include "game/profile/events/community.h"
 
 namespace Drevan {
 

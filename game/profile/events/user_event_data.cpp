@@ -1,12 +1,10 @@
 #include "game/profile/events/user_event_data.h"
 
+#include "game/profile/events/community.h"
 #include "game/profile/events/hero_events.h"
 #include "game/profile/events/late_gifts.h"
 #include "game/profile/events/offer_purchase.h"
-#include "game/profile/events/other_events.h"
 #include "game/profile/events/pass_tracks.h"
-#include "game/profile/events/season_events.h"
-#include "game/profile/events/seven_days.h"
 
 namespace Drevan {
 

@@ -4,6 +4,7 @@
 
 #include "engine/base/random.h"
 #include "game/data/event_rows.h"
+#include "game/profile/events/purchase_points.h"
 #include "tests/game/events/taker.h"
 
 namespace Drevan {

@@ -15,7 +15,7 @@
 #include "game/profile/daily_records.h"
 #include "game/profile/events/hero_events.h"
 #include "game/profile/events/pass_tracks.h"
-#include "game/profile/events/season_events.h"
+#include "game/profile/events/patchwork.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/items.h"
 #include "game/profile/tables.h"

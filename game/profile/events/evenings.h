@@ -5,7 +5,7 @@
 
 namespace Drevan {
 
-// A week of quests, drawn once a season, and chests for their points.
+// Seven Evenings: a week of quests, drawn once a season, and chests for their points.
 class EventSevenDaysUserData : public SeasonEventUserData {
  public:
   bool CheckCanShow() override;

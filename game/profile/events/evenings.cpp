@@ -1,4 +1,4 @@
-#include "game/profile/events/seven_days.h"
+#include "game/profile/events/evenings.h"
 
 #include "engine/base/random.h"
 #include "game/core/event_ids.h"

@@ -1,31 +1,10 @@
-#include "game/profile/events/other_events.h"
+#include "game/profile/events/tea.h"
 
 #include "game/core/event_ids.h"
 #include "game/data/open_events.h"
 #include "game/profile/user_data.h"
 
 namespace Drevan {
-
-CommunityEventUserData::JoinCommunityNotice* CommunityEventUserData::Find(CommunityChannel channel) {
-  if (joinCommunityNotices.empty())
-    joinCommunityNotices = {
-        {CommunityChannel::Facebook}, {CommunityChannel::Discord}, {CommunityChannel::FacebookGroup}};
-  auto found = std::find_if(joinCommunityNotices.begin(), joinCommunityNotices.end(),
-                            [&](const JoinCommunityNotice& notice) { return notice.channel == channel; });
-  return found == joinCommunityNotices.end() ? nullptr : &*found;
-}
-
-bool CommunityEventUserData::IsReceivedReward(CommunityChannel channel) {
-  const JoinCommunityNotice* notice = Find(channel);
-  if (channel != CommunityChannel::All) return !notice || notice->receivedReward;
-  return std::all_of(joinCommunityNotices.begin(), joinCommunityNotices.end(),
-                     [](const JoinCommunityNotice& each) { return each.receivedReward; });
-}
-
-bool CommunityEventUserData::SetAsClaimedReward(CommunityChannel channel) {
-  JoinCommunityNotice* notice = Find(channel);
-  return notice && !std::exchange(notice->receivedReward, true);
-}
 
 RECORD_OF(ViralOnlineUserData, BaseBundleData, listQuestData, timeResetNewDay, usedToOpen, seasonId)
 static const AddLiveEvent<ViralOnlineUserData> tea{EventIds::VIRAL_ONLINE, "viral_tab_name", "ViralOnlineUserData"};

@@ -1,0 +1,54 @@
+#include "game/profile/events/lucky_wheel.h"
+
+#include "game/core/base/random_from_distribution.h"
+#include "game/core/event_ids.h"
+#include "game/core/resource_type.h"
+#include "game/data/season_events.h"
+#include "game/profile/day.h"
+#include "game/profile/owned_rewards.h"
+#include "game/profile/tables.h"
+#include "game/profile/user_data.h"
+
+namespace Drevan {
+
+RECORD_OF(EventLuckyWheelUserData, SeasonEventUserData, currentRewardIndex, timeForResetFree)
+static const AddLiveEvent<EventLuckyWheelUserData> luckyWheel{EventIds::EVENT_LUCKY_WHEEL, "event_7_tab",
+                                                              "EventLuckyWheelUserData"};
+
+bool EventLuckyWheelUserData::CanUseFree() const { return IsNewDay(timeForResetFree); }
+
+bool EventLuckyWheelUserData::CanTurn() const {
+  return CanUseFree() || UserData::Instance().GetMoney(MoneyType::EventLuckyWheelToken) > 0;
+}
+
+bool EventLuckyWheelUserData::UseTurn(int randomResult) {
+  if (!CanTurn()) return false;
+  if (CanUseFree()) {
+    timeForResetFree = NextNewDay();
+  } else {
+    UserData::Instance().SubMoney(MoneyType::EventLuckyWheelToken, 1, "event_lucky_wheel");
+  }
+  currentRewardIndex = randomResult;
+  UserData::Instance().Save();
+  return true;
+}
+
+void EventLuckyWheelUserData::PayWaiting(const PayGifts& pay) {
+  const auto& table = OnlineEventTable<EventLuckyWheelData>();
+  std::vector<float> chances;
+  for (const auto& item : table.items) chances.push_back(item.percent);
+  const std::int64_t tokens = chances.empty() ? 0 : UserData::Instance().GetMoney(MoneyType::EventLuckyWheelToken);
+  if (tokens < 1) return;
+  UserData::Instance().SubMoney(MoneyType::EventLuckyWheelToken, tokens, "event_lucky_wheel");
+  for (std::int64_t i = 0; i < tokens; i++) {
+    const int drawn = RandomFromDistribution::RandomChoiceFollowingDistribution(chances);
+    pay(WithoutOwned({&RowAt(table.items, drawn).reward, 1}, table.overwriteRewardItems), "event_lucky_wheel");
+  }
+}
+
+void EventLuckyWheelUserData::ForgetProgress() {
+  timeForResetFree = 0;
+  DropMoney(MoneyType::EventLuckyWheelToken);
+}
+
+}  // namespace Drevan
