@@ -133,8 +133,6 @@ struct MapWatchAdCallHeroData {
     int triggerLifePoint = 0, triggerTotalEnemy = 0;
   };
   std::vector<MapData> mapDatas;
-
-  const std::vector<MapData>& GetMapData() const { return mapDatas; }
 };
 RECORD(MapWatchAdCallHeroData::MapData, modeId, worldId, stageId, triggerLifePoint, triggerTotalEnemy)
 RECORD(MapWatchAdCallHeroData, mapDatas)

@@ -87,6 +87,7 @@ struct EndlessMapData {
 
   const WavesByNumber& GetMapData() const;
   const WavesByNumber& GetMapLoopData() const;
+  // In how many groups each one comes before the loop: for who tells of them before the battle.
   Engine::Dict<int, int> GetTotalEnemyInMap() const { return CountEnemies(waveInfos); }
 
  private:

@@ -81,7 +81,7 @@ struct UpcomingHeroEventDayQuest {
 RECORD(UpcomingHeroEventDayQuest, upcomingHeroDayQuestDatas)
 struct UpcomingHeroQuestBase : QuestBase {
   int skipPrice = 0, skipMoneyType = 0;
-  void CopyQuestData(const UpcomingHeroQuestBase& from, int level);
+  void CopyQuestData(const UpcomingHeroQuestBase& from, int level);  // for who lets a copy be passed over, too
 };
 ROW_OF(UpcomingHeroQuestBase, QuestBase, skipPrice, skipMoneyType)
 struct UpcomingHeroEventQuest {
@@ -106,7 +106,7 @@ struct UpcomingHeroProcessData {
 
   const UpcomingHeroProcessItemData* GetReceiveRewardsByProcessId(int processId) const;
   const UpcomingHeroProcessItemData* GetBonusRewardsByProcessId(int processId) const;
-  const UpcomingHeroConditionItemData* GetConditionByProcessId(int processId) const;
+  const UpcomingHeroConditionItemData* GetConditionByProcessId(int processId) const;  // for who shows one chest alone
 };
 RECORD(UpcomingHeroProcessData::UpcomingHeroProcessItemData, processId, rewards)
 RECORD(UpcomingHeroProcessData::UpcomingHeroConditionItemData, processId, achievePoint)
@@ -143,6 +143,7 @@ struct BoxReward {
 RECORD(BoxReward, rate, reward)
 std::pair<const Reward&, int> DrawBoxReward(const std::vector<BoxReward>& box);
 
+// For who opens boxes of one kind only, both draw by themselves.
 struct UpcomingHeroRewardBoxNormalData {
   std::vector<BoxReward> exchangeResourceses;
   std::pair<const Reward&, int> GetRandomReward() const { return DrawBoxReward(exchangeResourceses); }

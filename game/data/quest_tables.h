@@ -3,7 +3,8 @@
 #include "game/data/quest.h"
 #include "game/data/rows.h"
 
-// The quests of every day and the achievements.
+// The quests of every day and the achievements. GetQuestDataById() is for who has a number from the player's state; the
+// books read whole tables.
 namespace Drevan {
 
 struct DailyQuestDataBase {

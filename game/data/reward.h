@@ -49,7 +49,7 @@ struct Reward {
   // Sums up what is equal, in the order of first appearance.
   static std::vector<Reward> MergeRewards(std::initializer_list<std::span<const Reward>> lists);
 
-  // What reports call currencies, inventory things and kinds of rewards; "none" for most.
+  // What reports call currencies, inventory things and, for who reports all of them, kinds of rewards; "none" for most.
   static std::string GetCategory(int moneyType);
   static std::string GetCategoryInventory(int inventoryType);
   static std::string GetItemCategory(int type);

@@ -8,10 +8,11 @@ namespace Drevan {
 
 // Time spent playing.
 struct OnlineTimeQuestData {
-  std::vector<QuestBase> onlineTimeQuestBases;  // numberRequire counts seconds
-  const QuestBase* GetQuestById(int questId) const;
+  std::vector<QuestBase> onlineTimeQuestBases;       // numberRequire counts seconds
+  const QuestBase* GetQuestById(int questId) const;  // for who has its number from the player's state
 };
 RECORD(OnlineTimeQuestData, onlineTimeQuestBases)
+// For who plays without the calendar of live events, which says the same.
 struct OnlineTimeConditionData {
   struct ViralOnlineEventCondition {
     int seasonId = 0;
@@ -86,6 +87,7 @@ struct EventIAPPoolData {
   std::vector<EventIAPPoolDataItem> items;
   std::vector<OverwriteReward> overwriteRewardItems;
 
+  // For who asks about one of them; lists go through WithoutOwned().
   const EventIAPPoolDataItem* GetItemById(int itemId) const;
   std::vector<Reward> GetRewardOverwriteByReward(const Reward& reward) const {
     return OverwrittenReward(overwriteRewardItems, reward);
@@ -107,8 +109,8 @@ RECORD(SevenDaysProcessData, sevenDaysDatas)
 struct SevenDaysQuest : QuestBase {};
 ROW_OF(SevenDaysQuest, QuestBase)
 struct SevenDaysQuestDataBase {
-  std::vector<SevenDaysQuest> sevenQuestBases;  // the last one belongs to every day
-  const SevenDaysQuest* GetQuestById(int questId) const;
+  std::vector<SevenDaysQuest> sevenQuestBases;            // the last one belongs to every day
+  const SevenDaysQuest* GetQuestById(int questId) const;  // for who has its number from the player's state
 };
 RECORD(SevenDaysQuestDataBase, sevenQuestBases)
 struct SevenDayBuyGiftData {
@@ -125,6 +127,7 @@ struct EventLuckyWheelData {
   std::vector<EventLuckyWheelRewardItem> items;
   std::vector<OverwriteReward> overwriteRewardItems;
 
+  // For who asks about one of them; lists go through WithoutOwned().
   std::vector<Reward> GetRewardOverwriteByReward(const Reward& reward) const {
     return OverwrittenReward(overwriteRewardItems, reward);
   }

@@ -49,7 +49,7 @@ RECORD(SkinStoreItem, productId, price, pricePrevious, consumable, vipPoint, rew
 struct SkinStoreData {
   std::vector<SkinStoreItem> items;
 
-  const SkinStoreItem& GetItemById(int id) const;  // fails for an outfit that isn't sold
+  const SkinStoreItem& GetItemById(int id) const;  // for who sells one alone; fails when nobody does
 };
 RECORD(SkinStoreData, items)
 

@@ -23,8 +23,8 @@ struct Tower2001BonusStat {
   float bonusDamagePerArrowSkill1 = 0;
   Level6Stat level6Stat;
 
-  float GetValueByLevel() const;  // what matters most of what this level adds;
-                                  // fails where that isn't one number
+  // What matters most of what this level adds, for who has room for one number. Fails where there are more.
+  float GetValueByLevel() const;
 };
 RECORD(Tower2001BonusStat::Level6Stat, criticalRatio, criticalDamage, damageType)
 RECORD(Tower2001BonusStat, level, bonusDamage, bonusCrit, bonusDetectRange, targets, bonusDamagePerArrowSkill1,
@@ -179,7 +179,7 @@ struct TowerUpgradeData {
   int GetStarQuantity(int starType, int towerId,
                       int level) const;  // 0 when nobody sells that
 
-  // What one level adds; none for a level that isn't listed.
+  // What one level adds, for who shows it alone; none for a level that isn't listed.
   const Tower2001BonusStat* GetBonusStat2001ByLevel(int level) const {
     return FindRow(bonusStat2001, &Tower2001BonusStat::level, level);
   }

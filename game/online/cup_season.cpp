@@ -21,7 +21,7 @@ bool CupSeason::TakeRules(const CorvelTournamentMode::TournamentInfoOutbound& in
     std::vector<int> favoured;
     for (int hero : info.HeroBuffIds)
       if (GameContainer::Instance().GetHeroData(hero) && favoured.size() < 2) favoured.push_back(hero);
-    user.currentMapId = info.MapId;
+    user.SetTournamentMapId(info.MapId);
     user.SetListHeroBuff(favoured);
     user.buffStatId = info.StatBuffId;
     user.buffStatIdPrev = 0;

@@ -47,7 +47,7 @@ class UserDailyQuest {
   std::int64_t GetTimeRemainReset() const;
   bool CanResetQuest() const;
   void ResetQuest();
-  bool CheckExistQuest(int id) const;
+  bool CheckExistQuest(int id) const;  // for who adds a single quest
   void InsertData(const QuestItems& quests) { AddBlankRecords(listQuestData, quests); }
   void CalculateQuest();  // new quests when a new day has begun; saves
 
@@ -62,7 +62,7 @@ RECORD(UserDailyQuest, timeResetQuest, listQuestData, totalActivityPoint, listCh
 class UserAchievementQuest {
  public:
   bool CanResetQuest() const { return listQuestData.empty(); }
-  bool CheckExistQuest(int id) const;
+  bool CheckExistQuest(int id) const;  // for who adds a single quest
   void InsertData(const QuestItems& quests) { AddBlankRecords(listQuestData, quests); }
   void CalculateQuest();  // the first time; saves
 
@@ -82,10 +82,10 @@ RECORD(UserAdData, adId, claimedReward, progress, lastView)
 class UserAdDataWrapper {
  public:
   UserAdData& GetUserAdData(int adId);
-  bool ViewAd(int adId, int maxView);  // true: this view earns the reward
-  int RemoveAdUserDataNotToday();      // how many
-  void ClearUserDataAd() { userAdData.clear(); }
-  int RemoveUnUsedAds(std::span<const AdEntity> ads);  // those listed; how many
+  bool ViewAd(int adId, int maxView);                  // true: this view earns the reward
+  int RemoveAdUserDataNotToday();                      // how many
+  void ClearUserDataAd() { userAdData.clear(); }       // for testers: all can be watched again
+  int RemoveUnUsedAds(std::span<const AdEntity> ads);  // those listed, for who drops adverts; how many
 
   std::vector<UserAdData> userAdData;
   int countCompletedAds = 0;  // ever

@@ -35,7 +35,7 @@ RuneItem::RuneItem(int id, int quantity, int inventoryType, int level)
 int RuneItem::GetRuneKind() const { return InventoryDataBase::GetRuneId(runeIdConvert).first; }
 
 bool RuneItem::IsKnown() const {
-  return Database().Get<RuneDismantleDatabase>().GetDataBy(GetRuneKind(), rarity) != nullptr;
+  return GameContainer::Instance().GetRuneDismantleDatabase().GetDataBy(GetRuneKind(), rarity) != nullptr;
 }
 
 int RuneItem::GetMaxLevel() const {

@@ -16,7 +16,7 @@ class BaseBundleData {
 
   virtual std::int64_t TimeRemain() { return SecondsUntil(timeEnd); }
   virtual bool CheckCanShow() { return false; }
-  void SetTimeStart(std::int64_t t) { timeStart = t; }
+  void SetTimeStart(std::int64_t t) { timeStart = t; }  // for who opens it by hand
   void SetTimeEnd(std::int64_t t) { timeEnd = t; }
   void StartNewDay() { BeginByNow(timeStart, timeEnd); }
   void SetFirstOpen() { isFirstOpen = true; }
@@ -118,8 +118,9 @@ RECORD_OF(FlashSaleUserData, BaseBundleData, remindInSession, remindOnLoseCampai
 class Hero4ResourceFlashSaleUserData : public FlashSaleUserData {
  public:
   bool CheckCanShow() override { return Check(CanRemind()); }
-  bool CheckCanShowFor1005() { return Check(CanRemindHero5()); }
   bool CanRemind() const;
+  // For a shop that offers the same to who owns that hero.
+  bool CheckCanShowFor1005() { return Check(CanRemindHero5()); }
   bool CanRemindHero5() const;
 
   bool alreadyShown = false;

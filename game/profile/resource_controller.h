@@ -4,7 +4,8 @@
 
 namespace Drevan {
 
-// Money and things together. The player has one that is saved, and each battle one of its own for gold and lives.
+// The player's money and things together. A battle's gold and lives lie in the battle; who wants to save some of them
+// with the player finds room here, too.
 class ResourceController {
  public:
   ResourceController();

@@ -9,6 +9,7 @@ struct CustomReward {
   std::int64_t timeStart = 0, timeEnd = 0;  // seconds; both ends belong to it
   std::vector<Reward> rewards;
 
+  // For who changes what comes while it runs.
   std::vector<Reward> SetReward(std::span<const Reward> rw) { return rewards = {rw.begin(), rw.end()}; }
 };
 RECORD(CustomReward, timeStart, timeEnd, rewards)
@@ -20,6 +21,7 @@ class SubscriptionPacks {
   CustomReward& GetActiveReward();
   std::span<CustomReward> GetAllPackBought();  // that run or wait: the save may hold some that are over
   bool HasBoughtAnyPack() const { return RunningPack() != lstRewardBought.size(); }
+  // The choice for the next pack: one more, for who takes them one by one, or all.
   void AddReward(const Reward& reward) { currentSetReward.rewards.push_back(reward); }
   void SetReward(std::vector<Reward> rewards) { currentSetReward.rewards = std::move(rewards); }
 

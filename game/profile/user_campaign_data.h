@@ -20,7 +20,7 @@ class UserCampaignData {
   int GetStar(int campaignId) const;
   int GetStar(int worldId, int stageId, int modeId) const;
   int GetStar(int worldId, int stageId) const;                     // of both modes together
-  std::pair<int, int> GetMaxStar(int worldId, int stageId) const;  // the mode and its stars
+  std::pair<int, int> GetMaxStar(int worldId, int stageId) const;  // the mode and its stars, for who shows one
   void SetStar(int campaignId, int star);                          // only a better result counts
   void SetAsPlayed(int campaignId);
   bool IsUnlockedStage(int worldId, int stageId) const;
@@ -42,6 +42,7 @@ class UserCampaignData {
   // Where the player goes on: the first stage without a star, else the first one that can still be done better.
   int GetStageCurrent() const { return GetStageCurrentInWorld(currentWorldId); }
   int GetStageCurrentInWorld(int worldId) const;
+  // The same at night, for who leads the player there.
   int GetStageNightmareCurrent() const { return GetStageNightmareCurrentInWorld(currentWorldId); }
   int GetStageNightmareCurrentInWorld(int worldId) const;
   int GetHighestPlayedStage();  // how many stages were ever begun, less one

@@ -121,6 +121,11 @@ int UserHeroData::GetIndexSkinUsed(int heroId) const {
   return hero ? hero->currentSkin % 10 : 0;
 }
 
+int UserHeroData::GetPortrait(int heroId) const {
+  const HeroItem* hero = dictHeroes.Find(heroId);
+  return hero && !hero->IsDefaultSkin() ? hero->currentSkin : heroId;
+}
+
 bool UserHeroData::CanEquipSkin(int skinId) const {
   const TrialHeroSkinInfor* trial = dictTrialSkinHeroes.Find(skinId);
   return trial && trial->countTimeUsed < MostTrials() && trial->countTimeTrial > 0;

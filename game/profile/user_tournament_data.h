@@ -13,8 +13,8 @@ class TournamentShopUserData {
  public:
   // One item less, if there is one. The item as it is then goes into `remain`.
   bool Purchase(int shopItemId, ShopTournamentItem& remain);
-  ShopTournamentItem GetItemWithId(int shopItemId) const;
-  void ResetSeasonData() { items.clear(); }
+  ShopTournamentItem GetItemWithId(int shopItemId) const;  // for who shows one alone
+  void ResetSeasonData() { items.clear(); }                // for testers: nothing is left
   void CreateNewSeasonItems(const ShopTournamentData& data, std::int64_t newSeasonId);
   static Reward GetHeroItem();  // the season's hero
 

@@ -26,7 +26,7 @@ static float ExtraForShow() {
 int GrindRunes::SandFrom(const Runes& runes) {
   std::vector<HeldRune> held;
   for (const auto& rune : runes) held.push_back({rune->runeIdConvert, rune->rarity, rune->level});
-  return Tables().Get<RuneDismantleDatabase>().GetTotalExp(held);
+  return GameContainer::Instance().GetRuneDismantleDatabase().GetTotalExp(held);
 }
 
 static bool CanBeGround(const GrindRunes::Runes& runes) {

@@ -30,7 +30,7 @@ bool IsHero(int id) { return GameContainer::Instance().GetHeroData(id) != nullpt
 const Rule rules[]{
     {"mapIdField", "changeMap", "map",
      [](int id) { return GameContainer::Instance().GetTournamentData().GetTournamentMap(id).tournamentMapId == id; },
-     [](const auto& ids) { Cup().currentMapId = ids[0]; }},
+     [](const auto& ids) { Cup().SetTournamentMapId(ids[0]); }},
     {"buffIdTextField", "changeBuffId", "favour",
      [](int id) { return Tables().Get<TournamentBuffConfig>().GetBuffDataById(id) != nullptr; },
      [](const auto& ids) { Cup().buffStatId = ids[0]; }},

@@ -14,7 +14,7 @@ static void CheckGold(ContentCheck& check) {
   const TowerRaiseCost& archers = GameContainer::Instance().GetTowerCost(2001);
   const int towers = archers.BuildCost() + GameContainer::Instance().GetTowerCost(2004).BuildCost();
   for (const auto& [stage, price] : {std::pair(0, towers + archers.GetLevelCost(2)), {1, towers}})
-    if (const auto* map = GameContainer::Instance().GetMapData(0, stage, 0); !map || map->mapStatBase.gold < price)
+    if (const auto* map = GameContainer::Instance().GetMapData(0, stage, 0); !map || map->GetMapStatBase().gold < price)
       check.Fault(Format("stage 0_{0} begins with less gold than the {1} that its lesson spends", stage, price));
 }
 

@@ -33,8 +33,8 @@ void GamePlayData::ClearResourceInGame() {
 void GamePlayData::SetCampaignMapData() {
   if (!CurrentMapCampaign) return;
   const MapCampaignInfo& map = *CurrentMapCampaign;
-  AddMoneyInGame(MoneyInGameType::Gold, map.mapStatBase.gold);
-  AddMoneyInGame(MoneyInGameType::LifePoint, map.mapStatBase.lifePoint);
+  AddMoneyInGame(MoneyInGameType::Gold, map.GetMapStatBase().gold);
+  AddMoneyInGame(MoneyInGameType::LifePoint, map.GetMapStatBase().lifePoint);
   goldDropInfo = GameContainer::Instance().GetWorldMapGoldDrop(map.worldId, map.modeId).GetGoldDropByMapId(map.stageId);
 }
 

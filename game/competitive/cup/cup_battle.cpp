@@ -107,7 +107,7 @@ void TournamentGamePlayController::GiveFavours() {
   const TournamentStatData* favour = tables.Get<TournamentBuffConfig>().GetBuffDataById(User().buffStatId);
   const TournamentStatData* cold = tables.Get<TournamentNerfConfig>().GetNerfDataById(User().nerfStatId);
   const bool helpsAll = favour && favour->statBonus == RPGStatType::TimeRevive;
-  const std::vector<int> favoured = HeroIdsOf(User().listHeroBuff);
+  const std::array<int, 2> favoured = User().GetHeroIdBuff();
   const bool areHere = User().CanBuffHeroes();
   for (HeroBase* hero : heroes) {
     const bool isNamed = areHere && std::ranges::find(favoured, hero->Id()) != favoured.end();

@@ -44,9 +44,8 @@ void HeroSelectUIItem::Repaint(int heroId) {
   icon->Object().SetActive(heroId > 0);
   plus->Object().SetActive(heroId < 1);
   if (heroId < 1) return;
-  const HeroItem* own = UserData::Instance().userHeroData->GetHeroById(heroId);
-  const int face = own && own->currentSkin > 0 ? own->currentSkin : heroId;
-  icon->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", face)));
+  const int portrait = UserData::Instance().userHeroData->GetPortrait(heroId);
+  icon->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", portrait)));
 }
 
 void TournamentHeroSelector::OnCreate() {
@@ -96,7 +95,7 @@ void TournamentHeroSelector::StartClick() {
     return Open(ScreenIds::popup_out_of_tournament_ticket);
   for (const HeroSelectedData& one : team) {
     const HeroItem* hero = UserData::Instance().userHeroData->GetHeroById(one.heroId);
-    if (hero->spellId <= 0 || hero->spellId != User().spellBanId ||
+    if (hero->GetSpellUsed() <= 0 || !hero->CheckSpellUsed(User().spellBanId) ||
         DontAskToday::IsSet(SpellBannedTournamentWindow::TOURNAMENT_SPELL_BANNED_DONT_ASK_TODAY))
       continue;
     return Open(ScreenIds::popup_tournament_spell_banned,

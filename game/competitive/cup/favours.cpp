@@ -31,9 +31,8 @@ static TournamentDataBase& Tables() { return GameContainer::Instance().Get<Tourn
 // --- faces and words
 
 void UnitViewUI::ShowUi(int heroId) {
-  const HeroItem* own = UserData::Instance().userHeroData->GetHeroById(heroId);
-  icon->SetPicture(ResourceUtils::GetSpriteHeroIcon(
-      Format("hero_icon_{0}", own && own->currentSkin > 0 ? own->currentSkin : heroId)));
+  const int portrait = UserData::Instance().userHeroData->GetPortrait(heroId);
+  icon->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", portrait)));
 }
 
 void UnitViewSpellUi::ShowUi(int spellId) {

@@ -186,11 +186,11 @@ void HeroSkillContentController::SkillClick(int skill) {
     const HeroItem newcomer(heroId);
     return ShowSkills(hero ? *hero : newcomer);
   }
-  int& level = hero->levelSkills[std::size_t(skill)];
+  const int level = hero->levelSkills[std::size_t(skill)];
   if (level >= GameConfig::HeroSkillLevelMax) return PopupUtils::ShowToastNoti(L::popup::level_max_skill_txt());
   if (hero->skillPoint < SkillCost(level)) return PopupUtils::ShowToastNoti(L::popup::insufficient_skill_point());
-  hero->skillPoint -= SkillCost(level);
-  level++;
+  hero->SetSkillPoint(hero->skillPoint - SkillCost(level));
+  hero->SetLevelSkill(skill, level + 1);
   UserData::Instance().Save();
   Port<Analytics>::Get().LogHeroStatChange(heroId);
   Events::Emit(GamePlayEvent::OnUpgradeSkillHero);

@@ -58,9 +58,8 @@ void HeroBarCellView::SetData(const HeroBarData& hero) {
   iconGray->SetActive(isHero && (!isHere || hero.selected));
   txtLevel->SetText(std::to_string(hero.level));
   if (!isHero) return;
-  const HeroItem* own = UserData::Instance().userHeroData->GetHeroById(hero.heroId);
-  const int face = own && own->currentSkin > 0 ? own->currentSkin : hero.heroId;
-  iconHero->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", face)));
+  const int portrait = UserData::Instance().userHeroData->GetPortrait(hero.heroId);
+  iconHero->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", portrait)));
 }
 
 void HeroBarCellView::OnSelected() {

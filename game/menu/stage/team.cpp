@@ -19,7 +19,7 @@ static const TrialHeroData::TrialData* GetTrial(int campaignId) {
 
 int CostOf(int campaignId) {
   const MapCampaignInfo* map = GameContainer::Instance().GetMapData(campaignId);
-  return map && !Port<Tutorial>::Get().PaysForStart(campaignId) ? map->mapStatBase.stamina : 0;
+  return map && !Port<Tutorial>::Get().PaysForStart(campaignId) ? map->GetMapStatBase().stamina : 0;
 }
 
 int GetHeroTrial(int campaignId) {

@@ -136,7 +136,7 @@ Routine GoldAdsButton::PayGold() {
   co_await Wait(0.3f);
   if (const Camera* camera = Camera::Main()) Port<BattleScreens>::Get().ShowGoldEarned(camera->ToWorld(from).Flat());
   co_await Wait(flight);
-  const int gold = GamePlayData::Instance().CurrentMapCampaign->mapStatBase.goldWatchAds;
+  const int gold = GamePlayData::Instance().CurrentMapCampaign->GetMapStatBase().goldWatchAds;
   GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, gold, AdRequest::source);
   Port<BattleReports>::Get().LogGoldInGame(gold, AdRequest::source, int(AdPlace::BattleGold), BattleEntry::CampaignId,
                                            CallWave::Instance()->CurrWave());
