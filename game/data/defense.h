@@ -10,7 +10,7 @@ namespace Drevan {
 struct BuffBase {
   virtual ~BuffBase() = default;
   std::string buffId;
-  // What fills the places of its description.
+  // What fills the places of its description; the second for who shows a lasting part, which none has.
   std::vector<std::string> GetDescStatSkillActive() const;
   std::vector<std::string> GetDescStatSkillPassive() const { return {}; }
 };

@@ -26,6 +26,7 @@ class BaseEventUserData : public LiveEvent {
   bool MayWait() const { return timeEndEvent > 0 && !isPaid; }
   bool IsToPay() const;  // it was open and is over, and what waits in it wasn't paid yet
   void SetPaid() { isOpen = false, isPaid = true; }
+  // For who opens it by hand.
   void SetTimeEnd(std::int64_t timeEnd) { timeEndEvent = timeEnd; }
   void SetTimeStart(std::int64_t timeStart) { timeStartEvent = timeStart; }
 

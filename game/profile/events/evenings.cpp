@@ -7,6 +7,7 @@
 #include "game/profile/events/late_gifts.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/lists.h"
+#include "game/profile/rewards.h"
 #include "game/profile/tables.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -170,7 +171,7 @@ bool EventSevenDaysUserData::CheckCanClaim() const {
 }
 
 void EventSevenDaysUserData::AddPointProcess(int point) {
-  UserData::Instance().AddMoney(MoneyType::EventSevenDaysCheckPoint, point, "");
+  Grant({ResourceType::Money, MoneyType::EventSevenDaysCheckPoint, point}, "");
 }
 
 void EventSevenDaysUserData::ForgetProgress() {
