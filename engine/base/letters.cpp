@@ -29,7 +29,11 @@ static std::string EachLetter(std::string_view text, std::wint_t (*change)(std::
   return changed;
 }
 
-std::string ToUpper(std::string_view text) { return EachLetter(text, std::towupper); }
+std::string ToUpper(std::string_view text) {
+  std::string upper = EachLetter(text, std::towupper);
+  for (std::size_t at = 0; (at = upper.find("ß", at)) != upper.npos;) upper.replace(at, 2, "SS");
+  return upper;
+}
 
 std::string ToLower(std::string_view text) { return EachLetter(text, std::towlower); }
 

@@ -1,6 +1,9 @@
 #include "engine/draw/fonts.h"
 
 #include <SDL2/SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include "engine/base/log.h"
 
@@ -33,6 +36,17 @@ void Prepare(TTF_Font* font, std::string_view word) {
   const Script* script = ScriptOf(word);
   TTF_SetFontScriptName(font, script ? script->name : "Latn");
   TTF_SetFontDirection(font, script && script->leftward ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
+}
+
+std::shared_ptr<void> Map(const std::string& path, std::size_t& size) {
+  const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  if (file < 0) return nullptr;
+  const off_t length = lseek(file, 0, SEEK_END);
+  void* bytes = length > 0 ? mmap(nullptr, std::size_t(length), PROT_READ, MAP_PRIVATE, file, 0) : MAP_FAILED;
+  close(file);
+  if (bytes == MAP_FAILED) return nullptr;
+  size = std::size_t(length);
+  return {bytes, [size](void* mapped) { munmap(mapped, size); }};
 }
 
 bool HasAll(TTF_Font* font, std::string_view word) {
@@ -72,7 +86,7 @@ void Fonts::Scan() {
   for (const char* folder : {"/usr/share/fonts", "/usr/local/share/fonts"}) {
     std::error_code none;
     for (auto& entry : std::filesystem::recursive_directory_iterator(folder, none))
-      if (auto ending = entry.path().extension(); ending == ".ttf" || ending == ".otf")
+      if (auto ending = entry.path().extension(); ending == ".ttf" || ending == ".otf" || ending == ".ttc")
         paths[entry.path().filename()] = entry.path();
   }
   if (paths.empty()) Log::Once(Log::Level::Error, "no fonts on this machine: texts don't show");
@@ -82,12 +96,17 @@ int Fonts::Open(const std::string& file) {
   auto known = std::ranges::find(fonts, file, &Font::file);
   if (known != fonts.end()) return int(known - fonts.begin());
   Scan();
-  auto path = paths.find(file);
+  const std::size_t mark = std::min(file.find('#'), file.size());
+  const long face = std::atol(file.c_str() + std::min(mark + 1, file.size()));
+  auto path = paths.find(file.substr(0, mark));
   if (path == paths.end()) return -1;
   Font font{file};
   std::size_t size = 0;
-  font.bytes = {SDL_LoadFile(path->second.c_str(), &size), SDL_free};
-  const auto open = [&] { return TTF_OpenFontRW(SDL_RWFromConstMem(font.bytes.get(), int(size)), 1, rulerSize); };
+  font.bytes = Map(path->second, size);
+  if (!font.bytes) return -1;
+  const auto open = [&] {
+    return TTF_OpenFontIndexRW(SDL_RWFromConstMem(font.bytes.get(), int(size)), 1, rulerSize, face);
+  };
   font.ruler.reset(open());
   font.pen.reset(open());
   if (!font.ruler || !font.pen) return -1;

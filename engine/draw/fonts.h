@@ -19,7 +19,8 @@ class Fonts {
   Fonts();
   ~Fonts();
 
-  int Find(const std::string& file);  // a missing one is logged, and another serves
+  // A missing one is logged, and another serves. "Name.ttc#2" is the third face of a collection.
+  int Find(const std::string& file);
   struct Measured {
     int font;     // the wished one, or one that has all letters
     float width;  // for letters of size 1
@@ -36,7 +37,7 @@ class Fonts {
   };
   struct Font {
     std::string file;
-    std::shared_ptr<void> bytes;  // all of it: each new letter would seek in the file
+    std::shared_ptr<void> bytes;  // all of it: each new letter would seek in the file. The system reads what is used
     std::unique_ptr<_TTF_Font, Closer> ruler, pen;
     int size = 0, outline = 0;
     float capital = 0.714f;

@@ -37,9 +37,20 @@ void Paint(Cut& to, const Cut& letters, int lower, Colour colour) {
   }
 }
 
-// Scripts that are written without spaces break between any two letters.
-bool BreaksAnywhere(char32_t letter) {
-  return (letter >= 0x2e80 && letter < 0xa000) || (letter >= 0xff00 && letter < 0xfff0);
+// Chinese and Japanese are written without spaces.
+bool IsWide(char32_t letter) {
+  return (letter >= 0x2e80 && letter < 0xa000) || (letter >= 0xf900 && letter < 0xfb00) ||
+         (letter >= 0xff00 && letter < 0xfff0) || (letter >= 0x20000 && letter < 0x40000);
+}
+constexpr std::u32string_view notFirst =  // of a line
+    U"、。，．・：；！？）］｝〉》」』】〕〗〙〛〟’”…‥—–～〜゛゜ヽヾゝゞ々〻ー％‰℃°!?,.:;)]}%"
+    U"ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶㇰㇱㇲㇳㇴㇵㇶㇷㇸㇹㇺㇻㇼㇽㇾㇿ｡｣､･ｧｨｩｪｫｬｭｮｯｰﾞﾟ";
+constexpr std::u32string_view notLast = U"（［｛〈《「『【〔〖〘〚〝‘“＃＄￥￡([{$#+-";
+
+// Between letters without a space. A number stays with what it counts.
+bool MayBreak(char32_t before, char32_t after) {
+  if ((!IsWide(before) && !IsWide(after)) || (before >= '0' && before <= '9')) return false;
+  return notLast.find(before) == notLast.npos && notFirst.find(after) == notFirst.npos;
 }
 bool Leftward(char32_t letter) { return (letter >= 0x590 && letter < 0x900) || (letter >= 0xfb1d && letter < 0xff00); }
 
@@ -66,6 +77,19 @@ struct Texts::Line {
 Texts::Texts(const Theme& theme, Stamps& stamps) : theme(theme), stamps(stamps), fonts(std::make_unique<Fonts>()) {}
 Texts::~Texts() = default;
 
+void Texts::SetLanguage(std::string_view culture) {
+  if (language == culture) return;
+  language = culture;
+  faces.clear();
+  blocks.clear();
+}
+
+int Texts::FaceOf(const LabelStyle& style) {
+  const auto [face, isNew] = faces.try_emplace(style.font);
+  if (isNew) face->second = fonts->Find(theme["faces"][style.font][language].Text(style.font));
+  return face->second;
+}
+
 std::vector<Texts::Word> Texts::Split(std::string_view text, const LabelStyle& style) {
   struct Manner {
     std::optional<Colour> colour;
@@ -73,9 +97,10 @@ std::vector<Texts::Word> Texts::Split(std::string_view text, const LabelStyle& s
   };
   std::vector<Manner> manners{{}};
   std::vector<Word> words;
-  int plain = fonts->Find(style.font);
+  int plain = FaceOf(style);
   float space = 0;
   bool newLine = false, breaks = false;
+  char32_t last = 0;  // what stands before; 0 behind a space
   std::string word;
 
   auto end = [&] {
@@ -122,17 +147,18 @@ std::vector<Texts::Word> Texts::Split(std::string_view text, const LabelStyle& s
     if (letter == '\n') {
       end();
       if (newLine) words.push_back({.newLine = true});  // an empty line
-      newLine = true;
+      newLine = true, last = 0;
     } else if (letter == ' ' || letter == '\t') {
       end();
       // Outlines take their room from both sides of a gap.
       space += fonts->Measure(" ", plain).width * manners.back().scale + 0.3f * style.outline / style.size,
-          breaks = true;
+          breaks = true, last = 0;
     } else {
       // Digits are drawn one by one, so that counters change without new drawings.
-      bool alone = (letter >= '0' && letter <= '9') || BreaksAnywhere(letter);
-      if (alone) end();
-      if (BreaksAnywhere(letter)) breaks = true;
+      bool alone = (letter >= '0' && letter <= '9') || IsWide(letter), mayBreak = last && MayBreak(last, letter);
+      if (alone || mayBreak) end();
+      breaks |= mayBreak;
+      last = letter;
       word += letter == 0xfffd ? "\xef\xbf\xbd" : before.substr(0, before.size() - text.size());
       if (alone) end();
     }
@@ -198,7 +224,7 @@ const TextBlock& Texts::Lay(std::string_view text, const LabelStyle& style, cons
 
 void Texts::Place(const std::vector<Word>& words, const std::vector<Line>& lines, const LabelStyle& style,
                   const TextRoom& room, float size, TextBlock& block) {
-  float capital = fonts->Capital(fonts->Find(style.font)) * size;
+  float capital = fonts->Capital(FaceOf(style)) * size;
   float high = lineStep * size * float(lines.size() - 1) + capital;
   float base = (room.size.y - high) * room.align.y + capital;
   block.height = size, block.lines = int(lines.size()), block.size.y = high;

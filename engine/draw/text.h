@@ -46,12 +46,16 @@ class Texts {
   Texts(const Theme& theme, Stamps& stamps);
   ~Texts();
 
+  // Some languages have faces of their own, see the theme.
+  void SetLanguage(std::string_view culture);
+
   // Shrinks from the style's size to its smallest, and breaks into even lines, until it fits. Good until the next call.
   const TextBlock& Lay(std::string_view text, const LabelStyle& style, const TextRoom& room);
   // The room that it takes on one line at its wished size, outline included, in the style's units.
   Vec2 Measure(std::string_view text, const LabelStyle& style);
 
  private:
+  int FaceOf(const LabelStyle& style);
   struct Word;
   struct Line;
   std::vector<Word> Split(std::string_view text, const LabelStyle& style);
@@ -68,7 +72,8 @@ class Texts {
   };
   std::unordered_map<std::string, Kept> blocks;
   std::unordered_map<std::string, int> drawn;  // the stamps of words
-  std::string key;
+  std::string key, language;
+  std::map<std::string, int, std::less<>> faces;  // of this language, by the style's font
   long asked = 0;
 };
 

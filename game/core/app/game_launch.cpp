@@ -245,6 +245,8 @@ void InstallCore() {
     SceneObject::Make("GameLaunch", &root).Add<GameLaunch>();
   });
   WidgetKit::Get().localize = [](std::string_view key) { return Localization::Current().Find(key); };
+  Localization::Current().CultureInfoChanged.Add(
+      [] { Graphics::Get().texts.SetLanguage(Localization::Current().LocalCultureInfo()); });
   WidgetKit::Get().close = [](const Widget& button) {
     auto* window = button.Object().GetInParents<Corvel::UIFramework::IWindowController>();
     if (!window) return;

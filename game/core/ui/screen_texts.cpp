@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "engine/assets/assets.h"
+#include "engine/draw/graphics.h"
 #include "engine/widgets/camera.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/layouts.h"
@@ -86,17 +87,19 @@ void CheckScreenTexts(ContentCheck& check) {
   auto& localize = WidgetKit::Get().localize;
   const auto before = localize;
   ScreenSamples samples(Layouts::Get(), folder.string());
-  for (const std::string& sample : samples.Names()) {
-    samples.Open(sample, canvas);
-    for (const auto& language : languages) {
+  for (const auto& language : languages) {
+    Graphics::Get().texts.SetLanguage(language->name);
+    for (const std::string& sample : samples.Names()) {
+      samples.Open(sample, canvas);
       localize = [&](std::string_view key) { return language->Say(key); };
       canvas.Object().SetActive(false);  // texts are looked up again when they appear
       canvas.Object().SetActive(true);
       for (const std::string& fault : FaultsOn(canvas, [&](auto pattern) { return language->Like(pattern); }))
         check.Fault(Format("{0}: {1}: {2}", language->name, sample, fault));
+      canvas.Object().DestroyChildren();
     }
-    canvas.Object().DestroyChildren();
   }
+  Graphics::Get().texts.SetLanguage(Localization::Current().LocalCultureInfo());
   localize = before;
   stage.Destroy();
 }

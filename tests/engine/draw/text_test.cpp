@@ -45,7 +45,7 @@ TEST_F(TextTest, ShrinksThenBreaksEvenlyThenSaysThatItDoesNotFit) {
 TEST_F(TextTest, WritesCapitalsWhereTheStyleSaysSo) {
   LabelStyle loud = plain;
   loud.capitals = true;
-  EXPECT_EQ(graphics.texts.Measure("<b>Straße</b> über", loud), graphics.texts.Measure("STRAßE ÜBER", plain));
+  EXPECT_EQ(graphics.texts.Measure("<b>Straße</b> über", loud), graphics.texts.Measure("STRASSE ÜBER", plain));
 }
 
 TEST_F(TextTest, StandsOnItsCapitals) {
@@ -81,6 +81,40 @@ TEST_F(TextTest, ReadsTagsAndLeavesOtherSignsAlone) {
 TEST_F(TextTest, FindsLettersThatItsFontLacks) {
   EXPECT_GT(Drawn(graphics.texts.Lay("שלום", plain, {{200, 100}})).w, 30);
   graphics.texts.Lay("\xff\xfe broken \xc3", plain, {{200, 100}});
+}
+
+// Without spaces a line ends nearly anywhere, but no mark is torn from its word.
+TEST_F(TextTest, BreaksJapaneseLinesWhereItsReadersDo) {
+  graphics.texts.SetLanguage("ja");
+  LabelStyle fixed = plain;
+  fixed.min = fixed.size;
+  const auto stamp = [&](const char* letter) {
+    return graphics.texts.Lay(letter, fixed, {{200, 100}}).pieces[0].stamp;
+  };
+  const int full = stamp("。"), shut = stamp("」"), small = stamp("ょ"), open = stamp("「"), three = stamp("3"),
+            day = stamp("日");
+  for (float width = 160; width < 400; width += 16) {
+    const auto& block = graphics.texts.Lay("「ランプ、きょうも灯った。」とレンは「あと13日。」と言った。", fixed,
+                                           {{width, 900}, {0, 0}, 20});
+    EXPECT_TRUE(block.fits);
+    EXPECT_GE(block.lines, int(32 * 32 / width) / 2);
+    for (std::size_t i = 1; i < block.pieces.size(); ++i) {
+      const int before = block.pieces[i - 1].stamp, after = block.pieces[i].stamp;
+      if (block.pieces[i].at.y == block.pieces[i - 1].at.y) continue;
+      EXPECT_TRUE(after != full && after != shut && after != small && before != open) << width;
+      EXPECT_FALSE(before == three && after == day) << width;
+    }
+  }
+}
+
+TEST_F(TextTest, EachLanguageHasItsShapesOfLetters) {
+  const auto stamp = [&](const char* language) {
+    graphics.texts.SetLanguage(language);
+    return graphics.texts.Lay("直", plain, {{200, 100}}).pieces[0].stamp;
+  };
+  const int japanese = stamp("ja"), chinese = stamp("zh-CN");
+  EXPECT_NE(japanese, chinese);
+  EXPECT_EQ(stamp("ja"), japanese);
 }
 
 // A counter that runs makes no new drawings once it has shown all digits.

@@ -31,7 +31,7 @@ TEST(TextFormat, FillsThePlacesOfAText) {
   for (const auto& [value, text] : figures) EXPECT_EQ(ShortNumber(value), text);
   EXPECT_TRUE(IsFormat("{0} {1:00} {{", 2));
   EXPECT_FALSE(IsFormat("{0} {2}", 2));
-  EXPECT_EQ(ToUpper("Grüße, ärmster Žižek"), "GRÜßE, ÄRMSTER ŽIŽEK");
+  EXPECT_EQ(ToUpper("Grüße, ärmster Žižek"), "GRÜSSE, ÄRMSTER ŽIŽEK");
 }
 
 TEST(RandomPick, FollowsTheWeights) {
