@@ -2,6 +2,7 @@
 
 #include "game/core/base/text_format.h"
 #include "game/core/ports/battle.h"
+#include "game/core/text/tongue.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
 #include "game/localization_catalogue/gameplay.h"
@@ -144,10 +145,10 @@ std::vector<StatChange> TowerData2003::Lessons() const {
 std::string TowerData2003::GetInfoSkill(int skillId, int level, const std::string& desc) const {
   if (skillId == 1) return Phrase(desc, NextRow(skill2, level).damage);
   Tower2003BonusStat bonus = BonusStat();
-  std::string text = Phrase(desc, 3, NextRow(skill1, level).damage * (1 + bonus.bonusDamageSkill1));
+  const std::string text = Phrase(desc, 3, NextRow(skill1, level).damage * (1 + bonus.bonusDamageSkill1));
   if (bonus.level < 6) return text;
-  return text + ". " +
-         L::tower::tower_skill_des_2003_0_update(bonus.level6Stat.secondDamage, bonus.level6Stat.slowDown * 100);
+  return Joined(
+      text, L::tower::tower_skill_des_2003_0_update(bonus.level6Stat.secondDamage, bonus.level6Stat.slowDown * 100));
 }
 
 Tower2004BonusStat TowerData2004::BonusStat() const { return Upgrades().GetTotalBonusStat2004(BonusLevel()); }

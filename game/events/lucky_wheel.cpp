@@ -7,6 +7,7 @@
 #include "game/core/base/random_from_distribution.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
+#include "game/core/text/tongue.h"
 #include "game/core/time/time_manager.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
@@ -114,7 +115,7 @@ void EventLuckyWheelContainer::OnClickTurn() {
 void EventLuckyWheelContainer::AskForCoins() {
   Open(ScreenIds::popup_notice,
        {.title = L::popup::notice_txt(),
-        .content = L::popup::insufficient_resource(L::currency_type::currency_23()) + " " + L::popup::get_more_txt(),
+        .content = Joined(L::popup::insufficient_resource(L::currency_type::currency_23()), L::popup::get_more_txt()),
         .popupType = PopupNoticeWindowProperties::TwoOption,
         .lbButtonYes = L::button::btn_ok(),
         .okOnClick =

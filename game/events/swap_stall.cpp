@@ -8,6 +8,7 @@
 #include "game/data/reward_popups.h"
 #include "game/kit/reward_look.h"
 #include "game/localization_catalogue/game_event.h"
+#include "game/localization_catalogue/gameplay.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/events/claim.h"
 #include "game/profile/events/swap_stall.h"
@@ -150,7 +151,7 @@ void RuneSelectItemUi::Repaint(const RuneItem& rune, bool isSelected) {
   runeTypeIcon->SetPicture(look.sign);
   frame->SetPicture(look.Border());
   background->SetPicture(look.Background());
-  txtLevel->SetText(Format("Lv.{0}", rune.level));
+  txtLevel->SetText(L::gameplay::level_short(rune.level));
   selectedSign->Object().SetActive(isSelected);
 }
 

@@ -10,6 +10,7 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/game_config.h"
 #include "game/core/ports/battle.h"
+#include "game/core/text/tongue.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
@@ -147,7 +148,7 @@ bool ChestPage::IsFull() const {
     Screens().CloseWindow(ScreenIds::gacha_scene);
     Screens().OpenWindow(ScreenIds::hero_room_scene, {.subTab = 2});
   };
-  const std::string text = L::popup::full_inventory_txt() + " " + L::popup::full_inventory_require_space_txt();
+  const std::string text = Joined(L::popup::full_inventory_txt(), L::popup::full_inventory_require_space_txt());
   using Notice = PopupNoticeWindowProperties;
   Notice notice{L::popup::notice_txt(), text, Notice::OneOption, L::button::btn_ok()};
   if (HasScreen(ScreenIds::hero_room_scene)) {

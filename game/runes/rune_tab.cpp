@@ -11,6 +11,7 @@
 #include "game/kit/notices.h"
 #include "game/kit/reward_look.h"
 #include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/gameplay.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/lists.h"
 #include "game/profile/user_data.h"
@@ -30,7 +31,7 @@ void RuneItemUI::Show(const RuneItem& rune, bool isChosen) {
   frame->SetPicture(look.Border());
   runeIcon->SetPicture(look.stone);
   runeTypeIcon->SetPicture(look.sign);
-  txtLevel->SetText(Format("Lv.{0}", rune.level));
+  txtLevel->SetText(L::gameplay::level_short(rune.level));
   heroBadge->SetActive(rune.IsEquipped());
   if (rune.IsEquipped())
     equippedHero->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_info_{0}", rune.heroIdEquip)));

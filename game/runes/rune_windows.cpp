@@ -160,7 +160,7 @@ void EnhanceRuneWindowController::ShowUi() {
   border->SetPicture(look.Border());
   iconRune->SetPicture(look.stone);
   iconSymbolRune->SetPicture(look.sign);
-  txtLvl->SetText(Format("Lv{0}", rune.level));
+  txtLvl->SetText(L::gameplay::level_short(rune.level));
   ShowStats(rune);
 
   const LevelEnhanceData* price = PriceOf(rune);

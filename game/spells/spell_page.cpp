@@ -13,6 +13,7 @@
 #include "game/kit/cell_rows.h"
 #include "game/kit/reward_look.h"
 #include "game/localization_catalogue/button.h"
+#include "game/localization_catalogue/gameplay.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
@@ -25,7 +26,7 @@ void ItemSpellUi::InitSpell(const std::shared_ptr<SpellItem>& spell, int heroId)
       LookOfItem(Reward::CreateInventory(ResourceType::Inventory, InventoryType::Spell, spell->itemId, 1));
   iconSpell->SetPicture(look.icon);
   border->SetPicture(look.Background());
-  txtLevel->SetText(Format("Lv.{0}", spell->level));
+  txtLevel->SetText(L::gameplay::level_short(spell->level));
   const bool isCarried = spell->heroIdEquip > 0;
   goLock->SetActive(isCarried);
   goAvatarHero->SetActive(isCarried);

@@ -3,6 +3,7 @@
 #include "engine/sound/sound.h"
 #include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
+#include "game/core/text/tongue.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"
@@ -90,7 +91,7 @@ void TournamentTicketWindow::HandleChange(const std::string& sourceId) {
 void TournamentOutOfTicketWindow::OnPropertiesSet() {
   TournamentTicketWindow::OnPropertiesSet();
   txtTitle->SetText(L::popup::insufficient_resource(Name()));
-  txtTip->SetText(L::popup::run_out_resource_txt(Name()) + " " + L::popup::buy_or_wait_txt());
+  txtTip->SetText(Joined(L::popup::run_out_resource_txt(Name()), L::popup::buy_or_wait_txt()));
   timeCountDownUi->SetTitle(L::popup::reset_in_txt());
   timeCountDownUi->SetData(User().GetTimeRemainResetNewDay(), TimeRemainUi::TimeRemainFormatType::AutoDetect,
                            [this] { UIClose(); });

@@ -9,6 +9,7 @@
 #include "game/core/base/text_format.h"
 #include "game/core/launch_flags.h"
 #include "game/core/text/localization.h"
+#include "game/core/text/tongue.h"
 
 namespace Drevan {
 
@@ -131,17 +132,18 @@ std::string TimeManager::FormatSecondsToHHMMSS(std::int64_t duration) {
 
 std::string TimeManager::FormatToDDMMYYYY(DateTime timeInput) {
   Parts parts = Split(timeInput);
-  return Format("{0}/{1}/{2}", parts.day, parts.month, parts.year);
+  return Format(Tongue::Current().date, parts.year, parts.month, parts.day);
 }
 
 std::string TimeManager::FormatToDDMMYYYYHHMM(DateTime timeInput) {
   Parts parts = Split(timeInput);
-  return FormatToDDMMYYYY(timeInput) + Format(" {0}:{1}", parts.hour, parts.minute);
+  return FormatToDDMMYYYY(timeInput) + Format(" {0}:{1:00}", parts.hour, parts.minute);
 }
 
 std::pair<std::string, bool> TimeManager::FormatByAutoDetect(std::int64_t duration) {
   if (duration < 86400) return {FormatSecondsToHHMMSS(duration), duration <= 3 * 3600};
-  return {Format("{0}d {1}", duration / 86400, Clock(duration % 86400)), false};
+  const std::string day = Localization::Current().Get("common", "format_day");
+  return {Format("{0}{1} {2}", duration / 86400, day, Clock(duration % 86400)), false};
 }
 
 std::string TimeManager::FormatSecondsToDdhhmmss(std::int64_t time, const std::string& formatDay,

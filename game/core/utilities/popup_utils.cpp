@@ -2,6 +2,7 @@
 
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/text/tongue.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/ultilities.h"
@@ -36,7 +37,7 @@ void PopupUtils::ShowPopupSuggestBuyResource(int moneyType) {
 
 void PopupUtils::ShowPopupNotEnough(int moneyType) {
   OfferShop(L::popup::notice_txt(),
-            L::popup::insufficient_resource(Ultilities::GetNameCurrency(moneyType)) + " " + L::popup::get_more_txt(),
+            Joined(L::popup::insufficient_resource(Ultilities::GetNameCurrency(moneyType)), L::popup::get_more_txt()),
             moneyType);
 }
 

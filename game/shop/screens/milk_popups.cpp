@@ -125,7 +125,7 @@ void SubscriptionReselectCustomReward::OnPropertiesSet() {
   gridReward->ReturnPool();
   gridReward->SetData(Properties().showsNewGifts ? packs.GetCrurrentReward().rewards : packs.GetActiveReward().rewards);
   descriptionText->SetText(L::popup::subscription_reselect_reward_des(
-      TimeManager::FormatSecondsToYyyymmdd(packs.GetActiveReward().timeEnd)));
+      TimeManager::FormatToDDMMYYYY(TimeManager::ToDateTimeFromSeconds(packs.GetActiveReward().timeEnd))));
 }
 
 // --- how it works, and what was ordered

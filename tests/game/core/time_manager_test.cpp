@@ -65,7 +65,7 @@ TEST_F(GameTest, TimesAsTexts) {
   EXPECT_EQ(TimeManager::FormatByAutoDetect(10800), std::pair(std::string("03:00:00"), true));
   EXPECT_FALSE(TimeManager::FormatByAutoDetect(10801).second);
   DateTime evening = sys_days(year(2024) / 3 / 5) + hours(17) + minutes(5);
-  EXPECT_EQ(TimeManager::FormatToDDMMYYYYHHMM(evening), "5/3/2024 17:5");
+  EXPECT_EQ(TimeManager::FormatToDDMMYYYYHHMM(evening), "5/3/2024 17:05");
   EXPECT_EQ(TimeManager::FormatSecondsToYyyymmdd(TimeManager::ToSeconds(evening)), "2024-03-05");
   EXPECT_EQ(TimeManager::FormatTimeToDays(evening), 20240305);
   EXPECT_EQ(TimeManager::FormatTimeToSeconds(evening), 20240305050500);
