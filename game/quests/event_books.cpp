@@ -44,7 +44,7 @@ bool CanShow(UpcomingHeroEventQuestUserData&) { return All().Get<UpcomingHeroEve
 
 std::vector<QuestRecord> RecordsOf(const QuestProgress& event) { return event.GetListQuestUserData(); }
 std::vector<QuestRecord> RecordsOf(const HeroAcademyUserData& event) { return event.listQuestData; }
-std::vector<QuestRecord> RecordsOf(const ViralOnlineUserData& event) { return event.listQuestData; }
+std::vector<QuestRecord> RecordsOf(const ViralOnlineUserData& event) { return event.GetListQuestUserData(); }
 
 // Yesterday's progress ends before the old season's: it may still pay.
 template <class Event>
@@ -107,12 +107,12 @@ bool BattlePassQuest::BeginAnew() { return ResetByDayAndSeason(Saved()); }
 void HeroAcademyCheckinEvent::ReadQuests() { ReadAll(EventTable<HeroAcademyCheckIn>().heroAcademyCheckInDatas); }
 void NewHeroEventQuest::ReadQuests() { ReadAll(EventTable<NewHeroEventQuestDataBase>().newHeroEventQuestBases); }
 
-template <class Row>
-void DayByDayBook::ReadDays(const std::vector<DayQuests>& days, const std::vector<Row>& definitions) {
+template <class Table>
+void DayByDayBook::ReadDays(const std::vector<DayQuests>& days, const Table& definitions) {
   Clear();
   for (const DayQuests& day : days)
     for (const DayQuestInfo& info : day.dayQuestInfos) {
-      const Row* found = FindRow(definitions, &Row::questId, info.questId);
+      const auto* found = definitions.GetQuestById(info.questId);
       if (!found) continue;
       QuestBase quest;
       quest.CopyQuestData(*found, info.level);
@@ -140,15 +140,14 @@ int DayByDayBook::GetCountCanReceive() const {
 }
 
 void HeroChallengeQuestEvent::ReadQuests() {
-  ReadDays(EventTable<HeroChallengeDayQuest>().heroChallengeDayQuestDatas,
-           EventTable<HeroChallengeQuest>().heroChallengeQuestBases);
+  ReadDays(EventTable<HeroChallengeDayQuest>().heroChallengeDayQuestDatas, EventTable<HeroChallengeQuest>());
 }
 int HeroChallengeQuestEvent::CurrentDay() const { return Saved().currentDay; }
 bool HeroChallengeQuestEvent::BeginAnew() { return Saved().CalculateQuest(), false; }
 
 void UpcomingHeroQuestEvent::ReadQuests() {
   ReadDays(OnlineEventTable<UpcomingHeroEventDayQuest>().upcomingHeroDayQuestDatas,
-           OnlineEventTable<UpcomingHeroEventQuest>().upcomingHeroQuestBases);
+           OnlineEventTable<UpcomingHeroEventQuest>());
 }
 int UpcomingHeroQuestEvent::CurrentDay() const { return Saved().currentDay; }
 bool UpcomingHeroQuestEvent::BeginAnew() { return Saved().CalculateQuest(), false; }

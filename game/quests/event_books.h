@@ -61,8 +61,8 @@ class DayByDayBook : public QuestBook {
 
  protected:
   virtual int CurrentDay() const = 0;
-  template <class Row>
-  void ReadDays(const std::vector<DayQuests>& days, const std::vector<Row>& definitions);
+  template <class Table>
+  void ReadDays(const std::vector<DayQuests>& days, const Table& definitions);
 };
 
 class HeroChallengeQuestEvent : public EventBook<HeroChallengeUserData, DayByDayBook> {
