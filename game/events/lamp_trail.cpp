@@ -42,7 +42,8 @@ class Trail : public RewardRoadOf<BattlePassUserData> {
   const TrackStep& Step(int stop) const override { return RowAt(Levels(), stop - 1); }
   int Need(int stop) const override { return RowAt(Levels(), stop - 1).token; }
   int Currency() const override { return MoneyType::BattlePassToken; }
-  int Unlocked() const override { return State().UnlockedLevel(); }
+  // None while the lamps of the next season hang there already, and this one's gifts are still to be paid.
+  int Unlocked() const override { return State().CheckCanShow() ? State().UnlockedLevel() : 0; }
   int FirstToLookAt() const override { return State().GetLevelCanClaimReward(); }
   const char* Source(bool isPaid) const override { return isPaid ? "battle_pass_premium" : "battle_pass_free"; }
   bool Sparks(int stop, bool isPaid) const override { return isPaid || RewardRoad::Sparks(stop, isPaid); }
@@ -103,8 +104,8 @@ void AddLampTrailProducts() {
 }
 
 std::int64_t BattlePassWindowController::SecondsLeft() const {
-  const auto* open = FindEventCondition(EventIds::BATTLEPASS);
-  return open ? std::max<std::int64_t>(SecondsUntil(open->EndTime), 0) : 0;
+  auto& own = UserData::Instance().userEventData->Get<BattlePassUserData>();  // the next season may be known already
+  return own.CheckCanShow() ? std::max<std::int64_t>(own.TimeRemain(), 0) : 0;
 }
 
 namespace BattlePass {

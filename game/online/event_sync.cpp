@@ -132,6 +132,8 @@ void GameEventHandler::OnLoadEventConditionData(const EventConditionOutbound& da
 
 void GameEventHandler::OnLoadEventRemoteConfigData(const TableTexts* data) {
   if (!data) return GoOnWithout();
+  for (int event : OpenEvents())  // midnight came between the two answers: these may be the next season's tables
+    if (OpenSet()->Find(event)->EndTime <= TimeManager::NowInSeconds()) return GetDataServer();
   ParseDataEventOnline(OpenEvents(), *data);
   Engine::Events::Emit(GamePlayEvent::OnGetAllDataFromServer);
 }

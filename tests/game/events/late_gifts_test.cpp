@@ -5,6 +5,7 @@
 #include "engine/base/random.h"
 #include "game/data/event_rows.h"
 #include "game/profile/events/purchase_points.h"
+#include "game/screens/events.h"
 #include "tests/game/events/taker.h"
 
 namespace Drevan {
@@ -165,6 +166,51 @@ TEST_F(AfterEvents, LeaveAPassToItsSeasonHoweverTheClockJumps) {
     EXPECT_EQ(now.IsUnlockPremium(), days < 0) << days;
     EXPECT_EQ(now.seasonId == season, days < 0) << days;
   }
+}
+
+// The quilt was finished and its gifts were left there. Four weeks later there is another one, with other gifts.
+TEST_F(AfterEvents, AreThoseOfTheSetThatWasPlayed) {
+  DeviceClock::Move(std::chrono::hours(24 * (7 + 28 * 760 - TimeManager::NowInDays())));
+  StartAtHome();
+  Win(0, 12);
+  StartDay();
+  std::set<double> paid;
+  for (int season = 0; season < 3; season++) {
+    FinishEventQuests();
+    const auto gifts = OnlineEventTable<BingoEventRewardLocalData>().bingoRewards;
+    std::map<int, double> expected;
+    for (const auto& line : gifts)
+      for (const Reward& gift : line.bingoEventRewards)
+        if (gift.type == ResourceType::Money) expected[gift.id] += gift.number;
+    grants.money.clear();
+    DeviceClock::Move(std::chrono::hours(24 * 28));
+    StartDay();  // the server's tables come before the player is at home
+    EXPECT_EQ(grants.money["bingo_event"], expected);
+    paid.insert(expected[MoneyType::Crystal]);
+  }
+  EXPECT_EQ(paid.size(), 3u) << "each season had another set";
+}
+
+// The Lamp Trail is the only event whose seasons follow each other without a pause.
+TEST_F(AfterEvents, ArentTakenByTheNextSeasonsTablesInAWindowThatIsStillOpen) {
+  DeviceClock::Move(std::chrono::hours(24 * (30 * 700 + 29 - TimeManager::NowInDays())));
+  StartAtHome();
+  Win(0, 12);
+  StartDay();
+  User().AddMoney(MoneyType::BattlePassToken, 45, "");  // three lamps
+  Screens().OpenWindow(ScreenIds::seasonal_battle_pass, BattlePassWindowProperties{.tabId = 1});
+  Frames(5);
+  DeviceClock::Move(std::chrono::hours(24));
+  Answer();
+  const int before = grants.count;
+  auto* window = Screens().FindWindow(ScreenIds::seasonal_battle_pass);
+  for (auto* button : window->Object().GetAllInChildren<Engine::Button>())
+    if (std::ranges::find(taking, button->Object().GetName()) != taking.end()) button->Click();
+  EXPECT_EQ(grants.count, before);
+  Frames(120);
+  EXPECT_FALSE(window->IsOpen());
+  Pay();
+  EXPECT_EQ(grants.money["battle_pass_free"][MoneyType::Crystal], 150);
 }
 
 TEST_F(AfterEvents, BringWhatWasPaidForAfterTheirEnd) {

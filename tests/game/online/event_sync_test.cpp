@@ -1,4 +1,5 @@
 #include "game/online/event_sync.h"
+#include "game/core/event_ids.h"
 #include "game/data/event_tables.h"
 #include "game/data/open_events.h"
 #include "game/data/season_events.h"
@@ -45,6 +46,24 @@ TEST_F(EventSyncTest, SixtyDaysGoByTheCalendar) {
   }
   EXPECT_GE(seasons.size(), 4u);
   EXPECT_TRUE(handler.checkGameVersion);
+}
+
+TEST_F(EventSyncTest, ASeasonThatEndsBetweenTwoAnswersIsAskedForAgain) {
+  StartAtHome();
+  GameEventHandler& handler = *GameEventHandler::Instance();
+  ASSERT_TRUE(Until([&] { return handler.checkGameVersion; }));
+  Wait(60);
+  int rounds = 0;
+  Engine::Tracked listener;
+  Engine::Events::Listen(GamePlayEvent::OnGetAllDataFromServer, &listener, [&] { rounds++; });
+  auto& open = GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
+  open.reset();
+  handler.GetDataServer();
+  ASSERT_TRUE(Until([&] { return open.has_value(); }));
+  ASSERT_EQ(rounds, 0);
+  (*open)[EventIds::BATTLEPASS].EndTime = TimeManager::NowInSeconds();
+  ASSERT_TRUE(Until([&] { return rounds > 0; }));
+  EXPECT_GT(open->Find(EventIds::BATTLEPASS)->EndTime, TimeManager::NowInSeconds());
 }
 
 TEST_F(EventSyncTest, OneBadTableClosesOnlyItsEvent) {
