@@ -72,6 +72,25 @@ TEST_F(ShopScreens, AShowPaysWhoSeesItsEnd) {
   EXPECT_EQ(Screen(), "home");
 }
 
+// Whoever plays knows all that the acts ask for: an unknown motion is an error in the log.
+TEST_F(ShopScreens, EachDayHasOtherPuppets) {
+  std::vector<std::string> errors;
+  const Engine::Log::Listener listener([&](Engine::Log::Level level, std::string_view text) {
+    if (level == Engine::Log::Level::Error) errors.emplace_back(text);
+  });
+  std::set<std::pair<std::string, std::string>> pairs;
+  for (int day = 0; day < 80; day++) {
+    Screens().OpenWindow(PuppetTheatre::screenId, {0.6f, [](auto) {}});
+    Frames(20);
+    auto* theatre = dynamic_cast<PuppetTheatre*>(Screens().FindWindow(PuppetTheatre::screenId));
+    ASSERT_TRUE(theatre);
+    EXPECT_TRUE(pairs.insert({theatre->left->Asset()->name, theatre->right->Asset()->name}).second) << day;
+    Frames(40);
+    DeviceClock::Move(std::chrono::hours(24));
+  }
+  EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 TEST_F(ShopScreens, ADoubleClickBuysOnce) {
   Screens().OpenWindow(ScreenIds::shop_scene, {ShopTabId::Crystal});
   Frames(60);
