@@ -118,6 +118,7 @@ TEST_F(Event, TheWheelGivesWhatItDrewThoughThePlayerLeaves) {
 }
 
 TEST_F(Event, EachLampOfTheTrailPaysOnceAndTheOtherSideComesWithThePass) {
+  OpenEvents({EventIds::BATTLEPASS});
   AddLampTrailProducts();
   const auto& products = ShopTable<BattlePassPurchaseData>().shopItemDatas;
   RewardRoad& trail = LampTrail();

@@ -79,7 +79,7 @@ TEST_F(ShopScreens, EachDayHasOtherPuppets) {
     if (level == Engine::Log::Level::Error) errors.emplace_back(text);
   });
   std::set<std::pair<std::string, std::string>> pairs;
-  for (int day = 0; day < 80; day++) {
+  for (int day = 0; day < 8 * 37; day++) {
     Screens().OpenWindow(PuppetTheatre::screenId, {0.6f, [](auto) {}});
     Frames(20);
     auto* theatre = dynamic_cast<PuppetTheatre*>(Screens().FindWindow(PuppetTheatre::screenId));
