@@ -4,6 +4,7 @@
 #include <optional>
 #include <span>
 
+#include "engine/assets/assets.h"
 #include "engine/base/log.h"
 #include "engine/draw/window.h"
 #include "engine/files/folders.h"
@@ -15,17 +16,30 @@
 #include "engine/services/device.h"
 #include "game/core/app/load_scene.h"
 #include "game/core/assets/content_check.h"
+#include "game/core/text/localization.h"
 #include "game/core/time/device_clock.h"
+#include "game/core/ui/screen_texts.h"
 #include "game/install.h"
 #include "game/profile/save_file.h"
 
 namespace {
 
-int Check() {
+// Of all content, or of one language's texts.
+std::vector<std::string> FaultsOf(const std::string& language) {
+  if (language.empty()) return Drevan::ContentCheck::Run();
+  if (!std::filesystem::is_directory(Engine::Assets::Folder() / "Localization" / language))
+    return {"there is no folder assets/Localization/" + language};
+  Drevan::ContentCheck check;
+  Corvel::Localization::CheckTexts(check, language);
+  Drevan::CheckScreenTexts(check, language);
+  return check.Faults();
+}
+
+int Check(const std::string& language) {
   using namespace Engine;
   std::atomic<std::size_t> count = 0;  // with the errors that the readers log themselves
   const Log::Listener errors([&](Log::Level level, std::string_view) { count += level == Log::Level::Error; });
-  const std::vector<std::string> faults = Drevan::ContentCheck::Run();
+  const std::vector<std::string> faults = FaultsOf(language);
   for (const std::string& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
   count += faults.size();
   std::printf("%zu faults in the content\n", count.load());
@@ -34,7 +48,7 @@ int Check() {
 
 // What was asked for on the command line.
 struct Order {
-  std::string drive, bench;
+  std::string drive, bench, language;
   bool check = false, measure = false, gallery = false, watch = false, log = false;
 
   bool IsHeadless() const { return check || measure || (!drive.empty() && !watch); }
@@ -54,6 +68,7 @@ Order Read(std::span<char*> words) {
       if (more) order.bench = words[++i];
     } else if (word == "--check") {
       order.check = true;
+      if (more) order.language = words[++i];
     } else if (word == "--gallery") {
       order.gallery = true;
     } else if (word == "--log") {
@@ -100,7 +115,7 @@ int Start(const Order& order) {
   Drevan::InstallCompetitive();
   Drevan::InstallTutorial(headless || !order.drive.empty());
   Drevan::InstallTestTools();
-  if (order.check) return Check();
+  if (order.check) return Check(order.language);
   if (order.measure) return Engine::Bench::Run(order.bench) ? 0 : 1;
   Drevan::SaveFile::Found();  // a saved game that can't be opened now stops the start
   Engine::Scenes::Load(order.gallery ? "gallery" : Drevan::SceneName::Start);

@@ -11,6 +11,7 @@
 #include "engine/effects/recipes.h"
 #include "engine/motion/skeletons.h"
 #include "engine/motion/stage.h"
+#include "engine/services/pointers.h"
 #include "engine/sound/sound.h"
 #include "engine/widgets/camera.h"
 #include "engine/widgets/canvas.h"
@@ -71,6 +72,7 @@ Program::Program(const Options& options)
   FitTo(window.Size(), graphics.stamps);
   Input::Reset();
   Input::SetWindow(&window);
+  if (!headless) Input::ExpectTouches(HasOnlyTouchScreen());
   Frame::At(Moment::Input, [this] {
     std::vector<InputEvent> events = window.Poll();
     for (const InputEvent& event : events) {

@@ -238,6 +238,7 @@ bool Input::IsDown() { return state.isDown; }
 bool Input::WentDown() { return state.wentDown; }
 bool Input::WentUp() { return state.wentUp; }
 bool Input::IsTouchScreen() { return state.isFinger; }
+void Input::ExpectTouches(bool fromFingers) { state.isFinger = fromFingers; }
 bool Input::IsOnWidget() { return state.onWidget; }
 bool Input::WentDown(std::string_view key) {
   return std::find(state.keys.begin(), state.keys.end(), key) != state.keys.end();

@@ -27,9 +27,10 @@ class Input {
   static bool IsDown();
   static bool WentDown();  // in this frame
   static bool WentUp();
-  static bool IsTouchScreen();                 // the last press was a finger's
-  static bool IsOnWidget();                    // the present or last touch began on one
-  static bool WentDown(std::string_view key);  // as InputEvent names it: "Escape"
+  static bool IsTouchScreen();                  // the last press was a finger's
+  static void ExpectTouches(bool fromFingers);  // until the first press
+  static bool IsOnWidget();                     // the present or last touch began on one
+  static bool WentDown(std::string_view key);   // as InputEvent names it: "Escape"
 
   // What no widget takes.
   enum class Phase : std::uint8_t { Down, Move, Up };

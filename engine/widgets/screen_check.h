@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,10 +12,24 @@ namespace Engine {
 class Canvas;
 class Layouts;
 
+// What the game may say, for a check of its screens.
+struct ScreenTexts {
+  struct Said {
+    std::string key, text;
+  };
+  // All texts of a pattern, "stages.stage_name_*", that the code may put into a label.
+  std::function<std::vector<Said>(std::string_view pattern)> like;
+  // What stands in this language for a text that a sample holds in the first one; none when it is nobody's text.
+  std::function<std::optional<Said>(const std::string& sampled)> instead;
+};
+
 // What a player would stumble over among the widgets that show now: texts without room, and buttons too small for a
-// finger. `textsLike` gives all texts of a pattern, "stages.stage_name_*", that the code may put into a label.
-std::vector<std::string> FaultsOn(Canvas& canvas,
-                                  const std::function<std::vector<std::string>(std::string_view pattern)>& textsLike);
+// finger. Each by the widget's name and the text's key. Afterwards the labels show the language's own words.
+std::vector<std::string> FaultsOn(Canvas& canvas, const ScreenTexts& texts);
+
+// Texts and buttons that lie over each other or reach out of the screen, as they stand now. Some do so by design: what
+// matters is what another language adds.
+std::set<std::string> CollisionsOn(Canvas& canvas);
 
 // Screens with values as the game will set them, one file each: "home", or "home+offers" for another look at the same.
 class ScreenSamples {

@@ -47,7 +47,7 @@ void TapToStartWindowController::OnCreate() {
 
 void TapToStartWindowController::OnEnable() {
   txtVersion->SetText(L::popup::version_txt() + " " + Platform::Current().device->facts.appVersion);
-  btnLanguage->Object().SetActive(Languages::Offered().size() > 1);
+  btnLanguage->Object().SetActive(Languages::HasChoice());
   txtLanguage->SetText(Languages::NativeName(Localization::Current().LocalCultureInfo()));
   Sound::PlayMusic(ResourceSoundManager::GetAudioMusic(SoundConstant::MusicMenu));
 }

@@ -260,14 +260,14 @@ void InstallCore() {
     std::string screen = frame ? frame->GetCurrentScreenId() : "";
     return screen.substr(screen.rfind('/') + 1);
   });
-  ContentCheck::Add(Corvel::Localization::CheckTexts);
+  ContentCheck::Add([](ContentCheck& check) { Corvel::Localization::CheckTexts(check); });
   ContentCheck::Add([](ContentCheck& check) {
     check.NeedText("popup", "go_to_shop_question_txt", 1);
     check.NeedText("gameplay", "format_dd_hh_mm_ss", 4);
   });
   ContentCheck::Add(ListAbsentScreens);
   ContentCheck::Add(CheckArt);
-  ContentCheck::Add(CheckScreenTexts);
+  ContentCheck::Add([](ContentCheck& check) { CheckScreenTexts(check); });
 }
 
 }  // namespace Drevan

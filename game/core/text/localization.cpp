@@ -94,6 +94,7 @@ std::optional<std::string> Localization::Find(std::string_view sheetAndKey) {
 // What is wrong with a translation; nothing when it is good.
 static std::string FaultOf(const std::string& original, const std::string* text, int forms) {
   if (!text) return "is missing";
+  if (text->find_first_of("{}") == text->npos && original.find_first_of("{}") == original.npos) return "";
   const TextPlaces places = PlacesOf(*text, forms), asked = PlacesOf(original, 0);
   if (!places.isSound) return "has a brace without its other half: " + *text;
   if (places.written != asked.written || (places.counted & ~(asked.written | asked.counted)))
@@ -122,9 +123,10 @@ bool Localization::IsComplete(const std::string& culture) {
          (std::filesystem::is_directory(TextsOf(culture)) && FaultsOf(culture, true).empty());
 }
 
-void CheckTexts(ContentCheck& check) {
+void CheckTexts(ContentCheck& check, const std::string& only) {
   for (const auto& folder : std::filesystem::directory_iterator(TextsOf(""))) {
     if (!folder.is_directory()) continue;
+    if (!only.empty() && folder.path().filename() != only) continue;
     const std::string culture = folder.path().filename();
     if (!Locale::IsCulture(culture))
       check.Fault("Localization/" + culture + ": no language of the settings is called so");

@@ -57,7 +57,7 @@ class Localization : public Engine::Tracked {
 };
 
 // No culture's texts have faults.
-void CheckTexts(Drevan::ContentCheck& check);
+void CheckTexts(Drevan::ContentCheck& check, const std::string& only = {});
 
 }  // namespace Corvel::Localization
 

@@ -1,7 +1,5 @@
 #include "game/core/ui/screen_texts.h"
 
-#include <sstream>
-
 #include "engine/assets/assets.h"
 #include "engine/draw/graphics.h"
 #include "engine/widgets/camera.h"
@@ -13,6 +11,7 @@
 #include "game/core/assets/content_check.h"
 #include "game/core/base/text_format.h"
 #include "game/core/text/localization.h"
+#include "game/core/text/tongue.h"
 
 namespace Drevan {
 
@@ -21,18 +20,37 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// With the longest of the forms from which a number will choose.
-std::string Longest(std::string text) {
-  for (std::size_t from = 0; (from = text.find('{', from)) != text.npos; from++) {
-    const std::size_t to = text.find('}', from), colon = text.find(':', from);
-    if (to == text.npos || colon > to || text.find('|', colon) > to) continue;
-    std::string longest;
-    std::istringstream forms(text.substr(colon + 1, to - colon - 1));
-    for (std::string form; std::getline(forms, form, '|');)
-      if (form.size() > longest.size()) longest = form;
-    text.replace(from, to + 1 - from, longest);
+using Provider = Corvel::Localization::LocalizeProvider;
+using Said = ScreenTexts::Said;
+
+// Calls `plain` for what stands between the places of a text, and `place` for what is in their braces.
+template <class Plain, class InBraces>
+void EachPart(std::string_view text, Plain plain, InBraces place) {
+  while (true) {
+    const std::size_t open = std::min(text.find('{'), text.size()), close = text.find('}', open);
+    plain(text.substr(0, open));
+    if (close == text.npos) return;
+    place(text.substr(open + 1, close - open - 1));
+    text.remove_prefix(close + 1);
   }
-  return text;
+}
+
+// With the longest of the forms from which a number will choose.
+std::string Longest(std::string_view text) {
+  std::string said;
+  EachPart(
+      text, [&](std::string_view plain) { said += plain; },
+      [&](std::string_view place) {
+        if (place.find('|') == place.npos) return void(said += "{" + std::string(place) + "}");
+        std::string_view forms = place.substr(place.find(':') + 1), longest;
+        while (!forms.empty()) {
+          const std::string_view form = forms.substr(0, forms.find('|'));
+          if (form.size() > longest.size()) longest = form;
+          forms.remove_prefix(std::min(forms.size(), form.size() + 1));
+        }
+        said += longest;
+      });
+  return said;
 }
 
 class Language {
@@ -44,23 +62,23 @@ class Language {
     return text ? std::optional(Longest(*text)) : std::nullopt;
   }
   // "stages.stage_name_*": all of its kind.
-  std::vector<std::string> Like(std::string_view pattern) {
+  std::vector<Said> Like(std::string_view pattern) {
     const std::size_t dot = pattern.find('.'), star = std::min(pattern.find('*'), pattern.size());
     if (dot == pattern.npos) return {};
     const std::string category(pattern.substr(0, dot));
     const std::string_view head = pattern.substr(dot + 1, star - dot - 1);
     const std::string_view tail = star < pattern.size() ? pattern.substr(star + 1) : std::string_view();
-    std::vector<std::string> found;
+    std::vector<Said> found;
     for (const auto& [key, text] : Sheet(category))
       if (star == pattern.size() ? key == head : key.starts_with(head) && key.ends_with(tail))
-        found.push_back(Longest(texts.Get(category, key)));
+        found.push_back({category + "." + key, Longest(texts.Get(category, key))});
     return found;
   }
+  std::string Get(std::string_view key) { return texts.Find(key).value_or(""); }
 
   const std::string name;
 
  private:
-  using Provider = Corvel::Localization::LocalizeProvider;
   const Provider::Sheet& Sheet(const std::string& category) {
     const auto [sheet, isNew] = sheets.try_emplace(category);
     if (isNew) sheet->second = Provider::Load(name, category);
@@ -70,38 +88,149 @@ class Language {
   std::map<std::string, Provider::Sheet> sheets;
 };
 
+// Finds whose text a sample holds, and with what in its places.
+class Origins {
+ public:
+  struct Origin {
+    std::string key;
+    std::vector<std::string> values;
+  };
+
+  Origins() {
+    Localization english(Locale::DefaultCultureInfo);
+    for (const auto& file : fs::directory_iterator(Assets::Folder() / "Localization" / Locale::DefaultCultureInfo)) {
+      const std::string category = file.path().stem();
+      for (const auto& [key, text] : Provider::Load(Locale::DefaultCultureInfo, category)) {
+        const std::string said = english.Get(category, key);
+        (said.find('{') == said.npos ? whole : patterns).emplace(said, category + "." + key);
+      }
+    }
+  }
+
+  const std::optional<Origin>& Of(const std::string& sampled) {
+    const auto [known, isNew] = found.try_emplace(sampled);
+    if (!isNew) return known->second;
+    if (const auto same = whole.find(sampled); same != whole.end()) {
+      known->second = Origin{same->second, {}};
+    } else {
+      for (const auto& [pattern, key] : patterns)
+        if (auto values = Match(pattern, sampled)) {
+          known->second = Origin{key, std::move(*values)};
+          break;
+        }
+    }
+    return known->second;
+  }
+
+ private:
+  static std::optional<std::vector<std::string>> Match(std::string_view pattern, std::string_view text) {
+    std::vector<std::string> values;
+    std::string_view place;
+    std::size_t letters = 0;
+    bool isSame = true, isFirst = true;
+    const auto fill = [&](std::string_view value) {
+      const std::size_t index = std::size_t(place.empty() ? 0 : place[0] - '0');
+      if (place.find(':') != place.npos || index > 9) return;
+      values.resize(std::max(values.size(), index + 1));
+      values[index] = value;
+    };
+    EachPart(
+        pattern,
+        [&](std::string_view plain) {
+          if (!isSame) return;
+          letters += std::size_t(std::ranges::count_if(plain, [](unsigned char c) { return std::isalpha(c); }));
+          const bool isLast = plain.data() + plain.size() == pattern.data() + pattern.size();
+          const std::size_t at = isFirst  ? (text.starts_with(plain) ? 0 : text.npos)
+                                 : isLast ? (text.ends_with(plain) ? text.size() - plain.size() : text.npos)
+                                          : text.find(plain);
+          isSame = at != text.npos;
+          if (!isSame) return;
+          if (!isFirst) fill(text.substr(0, at));
+          text.remove_prefix(at + plain.size());
+          isFirst = false;
+        },
+        [&](std::string_view inside) { place = inside; });
+    if (!isSame || !text.empty() || letters < 3) return std::nullopt;
+    return values;
+  }
+
+  std::map<std::string, std::string> whole, patterns;  // keys by text
+  std::map<std::string, std::optional<Origin>> found;
+};
+
+// Whatever it changes of the window and the texts is as before when it ends.
+class Stage {
+ public:
+  Stage() : root(SceneObject::Make("screen texts")), canvas(SceneObject::Make("canvas", &root).Add<Canvas>()) {
+    SceneObject::Make("camera", &root).Add<Camera>().isMain = true;
+    canvas.Object().Add<Widget>();
+  }
+  ~Stage() {
+    WidgetKit::Get().localize = localize;
+    Glass::Set(glass);
+    Speak(Localization::Current().LocalCultureInfo());
+    root.Destroy();
+  }
+  void Speak(const std::string& culture) {
+    Graphics::Get().texts.SetLanguage(culture);
+    Tongue::Choose(culture);
+  }
+
+ private:
+  SceneObject& root;
+  const decltype(WidgetKit::localize) localize = WidgetKit::Get().localize;
+  const Vec2 glass = Glass::Size();
+
+ public:
+  Canvas& canvas;
+};
+
 }  // namespace
 
-void CheckScreenTexts(ContentCheck& check) {
+void CheckScreenTexts(ContentCheck& check, const std::string& only) {
   // They stand with the tests: a game without its sources has no translators.
   const fs::path folder = Assets::Folder() / "../tests/engine/widgets/samples";
   if (!fs::exists(folder)) return;
   std::vector<std::unique_ptr<Language>> languages;
+  languages.push_back(std::make_unique<Language>(Locale::DefaultCultureInfo));
   for (const auto& culture : fs::directory_iterator(Assets::Folder() / "Localization"))
-    if (culture.is_directory()) languages.push_back(std::make_unique<Language>(culture.path().filename()));
+    if (const std::string name = culture.path().filename();
+        culture.is_directory() && name != Locale::DefaultCultureInfo && (only.empty() || only == name))
+      languages.push_back(std::make_unique<Language>(name));
 
-  SceneObject& stage = SceneObject::Make("screen texts");
-  SceneObject::Make("camera", &stage).Add<Camera>().isMain = true;
-  auto& canvas = SceneObject::Make("canvas", &stage).Add<Canvas>();
-  canvas.Object().Add<Widget>();
-  auto& localize = WidgetKit::Get().localize;
-  const auto before = localize;
+  Stage stage;
+  Origins origins;
   ScreenSamples samples(Layouts::Get(), folder.string());
+  const std::vector<std::string> names = samples.Names();
+  std::map<std::string, std::set<std::string>> byDesign;  // what lies over each other in English, too
   for (const auto& language : languages) {
-    Graphics::Get().texts.SetLanguage(language->name);
-    for (const std::string& sample : samples.Names()) {
-      samples.Open(sample, canvas);
-      localize = [&](std::string_view key) { return language->Say(key); };
-      canvas.Object().SetActive(false);  // texts are looked up again when they appear
-      canvas.Object().SetActive(true);
-      for (const std::string& fault : FaultsOn(canvas, [&](auto pattern) { return language->Like(pattern); }))
-        check.Fault(Format("{0}: {1}: {2}", language->name, sample, fault));
-      canvas.Object().DestroyChildren();
+    stage.Speak(language->name);
+    WidgetKit::Get().localize = [&](std::string_view key) { return language->Say(key); };
+    const ScreenTexts texts{[&](std::string_view pattern) { return language->Like(pattern); },
+                            [&](const std::string& sampled) -> std::optional<Said> {
+                              const auto& origin = origins.Of(sampled);
+                              if (!origin) return std::nullopt;
+                              return Said{origin->key, PhraseOf(language->Get(origin->key), origin->values)};
+                            }};
+    const bool isTold = only.empty() || only == language->name;
+    for (const std::string& sample : names) {
+      std::set<std::string> told;
+      for (const Vec2 size : {Vec2{1280, 720}, Vec2{1024, 768}}) {
+        Glass::Set(size);
+        samples.Open(sample, stage.canvas);
+        std::vector<std::string> faults = FaultsOn(stage.canvas, texts);
+        const std::string place = Format("{0} at {1} x {2}", sample, size.x, size.y);
+        for (const std::string& collision : CollisionsOn(stage.canvas))
+          if (language == languages.front())
+            byDesign[place].insert(collision);
+          else if (!byDesign[place].contains(collision))
+            faults.push_back(collision);
+        for (const std::string& fault : faults)
+          if (isTold && told.insert(fault).second) check.Fault(Format("{0}: {1}: {2}", language->name, place, fault));
+        stage.canvas.Object().DestroyChildren();
+      }
     }
   }
-  Graphics::Get().texts.SetLanguage(Localization::Current().LocalCultureInfo());
-  localize = before;
-  stage.Destroy();
 }
 
 }  // namespace Drevan

@@ -44,7 +44,7 @@ void GameProfileWindowController::AddListeners() {
   leadsTo(btnEditName, ScreenIds::popup_change_name);
   leadsTo(btnChangeAvatar, ScreenIds::popup_change_avatar);
   leadsTo(btnLanggue, ScreenIds::popup_pick_language);
-  if (Languages::Offered().size() < 2) btnLanggue->Object().SetActive(false);
+  if (!Languages::HasChoice()) btnLanggue->Object().SetActive(false);
   leadsTo(btnCommunity, ScreenIds::comunity_popup);
   if (!HasCommunity()) btnCommunity->Object().SetActive(false);
   leadsTo(btnGiftcode, ScreenIds::popup_giftcode);

@@ -13,12 +13,13 @@ namespace Drevan {
 
 using Corvel::Localization::LocalizeProvider;
 
-std::vector<int> Languages::Offered() {
+std::vector<int> Languages::Offered(std::size_t most) {
   std::vector<int> offered;
   std::set<std::string> cultures;  // some languages share one
   for (int language : Locale::SupportLanguages()) {
+    if (offered.size() >= most) break;
     const std::string culture = Locale::GetCultureInfoByLanguage(language);
-    if (Localization::IsComplete(culture) && cultures.insert(culture).second) offered.push_back(language);
+    if (cultures.insert(culture).second && Localization::IsComplete(culture)) offered.push_back(language);
   }
   return offered;
 }

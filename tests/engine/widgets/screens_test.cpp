@@ -42,11 +42,12 @@ class ScreensTest : public StageTest {
 // SCREEN_PICTURES=folder:1280x720[:sample,sample] keeps them as pictures.
 TEST_F(ScreensTest, EveryTextHasRoomEveryButtonIsLargeEnoughAndNothingIsMissing) {
   auto like = [](std::string_view pattern) {
-    std::vector<std::string> texts;
+    std::vector<ScreenTexts::Said> texts;
     std::string_view head = pattern.substr(0, pattern.find('*'));
     std::string_view tail = head.size() < pattern.size() ? pattern.substr(head.size() + 1) : std::string_view();
     for (auto it = TextsOfGame().lower_bound(head); it != TextsOfGame().end() && it->first.starts_with(head); ++it)
-      if (head.size() < pattern.size() ? it->first.ends_with(tail) : it->first == pattern) texts.push_back(it->second);
+      if (head.size() < pattern.size() ? it->first.ends_with(tail) : it->first == pattern)
+        texts.push_back({it->first, it->second});
     return texts;
   };
   int width = 1920, height = 1080;
@@ -78,7 +79,7 @@ TEST_F(ScreensTest, EveryTextHasRoomEveryButtonIsLargeEnoughAndNothingIsMissing)
     Canvas::DrawAll(list);
     EXPECT_FALSE(list.Empty()) << sample;
     if (folder.empty()) {
-      for (const std::string& fault : FaultsOn(*canvas, like)) ADD_FAILURE() << sample << ": " << fault;
+      for (const std::string& fault : FaultsOn(*canvas, {like, nullptr})) ADD_FAILURE() << sample << ": " << fault;
     } else {
       window.Show(list);
       window.Save(folder + "/" + sample + ".png");
