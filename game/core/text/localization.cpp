@@ -26,18 +26,20 @@ static std::vector<std::pair<std::string, std::string>> ReadPairs(const std::str
   std::vector<std::pair<std::string, std::string>> pairs;
   std::istringstream words(text);
   for (std::string word; words >> word;)
-    if (const std::size_t sign = word.find('='); sign != word.npos)
+    if (const std::size_t sign = word.find('='); sign != word.npos && sign > 0)
       pairs.emplace_back(word.substr(0, sign), word.substr(sign + 1));
   return pairs;
 }
 
 static void ReplaceWord(std::string& text, const std::string& word, const std::string& other) {
+  // Japanese and Chinese words touch their neighbours.
+  const bool isSpaced = static_cast<unsigned char>(word[0]) < 0xe3;
   const auto isLetter = [&](std::size_t at) {
     const auto letter = at < text.size() ? static_cast<unsigned char>(text[at]) : 0;
     return letter >= 0x80 || std::isalpha(letter);
   };
   for (std::size_t at = 0; (at = text.find(word, at)) != text.npos; at++)
-    if (!isLetter(at - 1) && !isLetter(at + word.size())) text.replace(at, word.size(), other);
+    if (!isSpaced || (!isLetter(at - 1) && !isLetter(at + word.size()))) text.replace(at, word.size(), other);
 }
 
 std::string LocalizeProvider::Get(const std::string& culture, std::string_view category, std::string_view key) {

@@ -63,6 +63,9 @@ TEST_F(GameTest, AMouseClicksAndAFingerTaps) {
   std::filesystem::create_directories(folder.path / "Localization/fr");
   std::ofstream(folder.path / "Localization/fr/common.csv") << "key,text\nclick_words,Touche=Clique touche=clique";
   std::ofstream(folder.path / "Localization/fr/tips.csv") << "key,text\nroad,\"Touche-la, puis touche les touches\"";
+  std::filesystem::create_directories(folder.path / "Localization/ja");
+  std::ofstream(folder.path / "Localization/ja/common.csv") << "key,text\nclick_words,タップ=クリック";
+  std::ofstream(folder.path / "Localization/ja/tips.csv") << "key,text\nroad,道をタップしてね";
   Engine::Assets::Open(folder.path);
   Localization texts("fr");
   const auto press = [](bool isFinger) {
@@ -73,6 +76,7 @@ TEST_F(GameTest, AMouseClicksAndAFingerTaps) {
   EXPECT_EQ(texts.Get("tips", "road"), "Touche-la, puis touche les touches");
   press(false);
   EXPECT_EQ(texts.Get("tips", "road"), "Clique-la, puis clique les touches");
+  EXPECT_EQ(Localization("ja").Get("tips", "road"), "道をクリックしてね");
   Engine::Input::Reset();
   Engine::Assets::Open({});
 }
