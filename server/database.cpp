@@ -79,6 +79,10 @@ Database::Database(const std::filesystem::path& file) : file(file), writer(file)
     auto check = writer.Ask("PRAGMA quick_check(1)");
     if (check.Next() && check.Text(0) != "ok") throw DamagedDatabase("database: " + check.Text(0));
   }
+  const auto has = [&](std::string_view table) {
+    return writer.Ask("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = ?", table).Next();
+  };
+  const bool knowsNoCupMaps = has("accounts") && !has("cup_maps");
   std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
   for (const char* table : {
            // Whoever holds the token is the player. It isn't kept, only its sum.
@@ -98,6 +102,7 @@ Database::Database(const std::filesystem::path& file) : file(file), writer(file)
            "DROP INDEX IF EXISTS results_by",
            "CREATE TABLE IF NOT EXISTS claims (account INTEGER REFERENCES accounts, season INTEGER, PRIMARY KEY "
            "(account, season)) WITHOUT ROWID",
+           "CREATE TABLE IF NOT EXISTS cup_maps (season INTEGER PRIMARY KEY, map INTEGER NOT NULL)",
            "CREATE TABLE IF NOT EXISTS gifts (code TEXT PRIMARY KEY, family TEXT NOT NULL, first_day INTEGER NOT NULL, "
            "last_day INTEGER NOT NULL, uses INTEGER NOT NULL, rewards TEXT NOT NULL)",
            "CREATE TABLE IF NOT EXISTS gift_uses (code TEXT, account INTEGER REFERENCES accounts, family TEXT NOT "
@@ -108,6 +113,12 @@ Database::Database(const std::filesystem::path& file) : file(file), writer(file)
            "INTEGER NOT NULL, record TEXT NOT NULL)",
        })
     writer.Do(table);
+  // Two maps took turns before seasons kept theirs; the one that runs and the last one, whose gifts may wait, go on so.
+  if (knowsNoCupMaps)
+    writer.Do(
+        "WITH seasons (season) AS (SELECT CAST(strftime('%s', 'now') AS INTEGER) / (14 * 86400) + 1 UNION ALL SELECT "
+        "season - 1 FROM seasons LIMIT 2) INSERT INTO cup_maps SELECT season, CASE season % 2 WHEN 0 THEN 500 ELSE "
+        "10600 END FROM seasons");
 }
 
 void Database::Read(const Act& act) {

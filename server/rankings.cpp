@@ -133,12 +133,28 @@ RankingDefense DefenseRow(const Line& line, int place) {
   return row;
 }
 
-Rivals::Moment Tournament(const Call& call) {
-  return {Mode::Tournament, call.office.tables.SeasonOf(Tables::tournament, call.now), call.now};
+// A season keeps the map on which it was first asked for, whatever newer tables say: ranks depend on it.
+int CupMapOf(const Call& call, std::int64_t season) {
+  const auto& known = call.office.tables.skills.front().cupScores;
+  int map = 0;
+  call.office.database.Read([&](Connection& database) {
+    auto rows = database.Ask("SELECT map FROM cup_maps WHERE season = ?", season);
+    if (rows.Next()) map = rows.Int(0);
+  });
+  if (known.contains(map)) return map;
+  map = call.office.tables.RulesOf(season).MapId;
+  call.office.database.Write([&](Connection& database) {
+    database.Do("INSERT OR REPLACE INTO cup_maps (season, map) VALUES (?, ?)", season, map);
+  });
+  return map;
 }
-Rivals::Moment LastTournament(const Call& call) {
-  Rivals::Moment moment = Tournament(call);
-  return {Mode::Tournament, call.office.tables.SeasonOf(Tables::tournament, moment.season.start - 1), call.now};
+
+Tables::Window CupSeason(const Call& call) { return call.office.tables.SeasonOf(Tables::tournament, call.now); }
+Tables::Window LastCupSeason(const Call& call) {
+  return call.office.tables.SeasonOf(Tables::tournament, CupSeason(call).start - 1);
+}
+Rivals::Moment Tournament(const Call& call, const Tables::Window& season) {
+  return {Mode::Tournament, season, call.now, CupMapOf(call, season.season)};
 }
 Rivals::Moment Defense(const Call& call) {
   return {Mode::Defense, call.office.tables.DefenseSeason(call.now), call.now};
@@ -150,7 +166,7 @@ Answer UpdateTournament(const Call& call) {
   const RankingTournament row = ReadModel<RankingInbound>(call).Ranking;
   const Line line{row.CreepCleared, row.WaveCleared, row.Avatar, 0, row.Name, row.ListOfHeroes};
   CheckLine(call, line);
-  const std::int64_t season = Tournament(call).season.season;
+  const std::int64_t season = CupSeason(call).season;
   // A battle that outlasts its season comes too late for it.
   if (row.Season != season) throw Refusal{Refusal::Unreadable, "another season"};
   call.office.database.Write([&](Connection& database) {
@@ -162,7 +178,7 @@ Answer UpdateTournament(const Call& call) {
 }
 
 Answer GetTournament(const Call& call) {
-  const Rivals::Moment moment = Tournament(call);
+  const Rivals::Moment moment = Tournament(call, CupSeason(call));
   const std::int64_t season = moment.season.season;
   RankingOutbound answer;
   answer.season = season;
@@ -183,11 +199,13 @@ Answer GetTournament(const Call& call) {
 }
 
 Answer TournamentInfo(const Call& call) {
-  return {200, Engine::WriteJson(call.office.tables.RulesOf(Tournament(call).season.season))};
+  auto rules = call.office.tables.RulesOf(CupSeason(call).season);
+  rules.MapId = CupMapOf(call, rules.Season);
+  return {200, Engine::WriteJson(rules)};
 }
 
 Answer RewardStatus(const Call& call) {
-  const Rivals::Moment last = LastTournament(call);
+  const Rivals::Moment last = Tournament(call, LastCupSeason(call));
   SeasonRewardState state;
   state.previousSeason = last.season.season;
   call.office.database.Read([&](Connection& database) {
@@ -210,7 +228,7 @@ Answer ClaimReward(const Call& call) {
     database.Do(
         "INSERT OR IGNORE INTO claims (account, season) SELECT account, season FROM results WHERE mode = ? AND season "
         "= ? AND account = ?",
-        int(Mode::Tournament), LastTournament(call).season.season, call.Account(database));
+        int(Mode::Tournament), LastCupSeason(call).season, call.Account(database));
   });
   return {200, ""};
 }

@@ -149,7 +149,7 @@ std::optional<float> Rivals::SkillAt(std::size_t index, const Moment& moment) co
 
 std::optional<int> Rivals::CupMapOf(const Moment& moment) const {
   if (moment.mode == Mode::Defense) return std::nullopt;
-  return tables.RulesOf(moment.season.season).MapId;
+  return moment.cupMap ? moment.cupMap : tables.RulesOf(moment.season.season).MapId;
 }
 
 Line Rivals::MakeLine(const Person& person, float skill, std::optional<int> cupMap) const {

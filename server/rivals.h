@@ -27,6 +27,7 @@ class Rivals {
     Mode mode;
     Tables::Window season;
     std::int64_t now;
+    int cupMap = 0;  // on which the season is played; 0: as the tables say
   };
 
   Rivals(const Tables& tables, int count, std::uint64_t seed);

@@ -260,7 +260,7 @@ TEST_F(GateTest, RanksTheBestResultOfEachSeasonAndPaysItOnce) {
 
 TEST_F(GateTest, RivalsReachWhatTheSeasonsMapAllows) {
   std::set<int> maps;
-  for (int i = 0; i < 2; i++) {
+  for (int i = 0; i < 8; i++) {
     const auto season = office->tables.SeasonOf(Tables::tournament, monday + 14 * i * day);
     const int map = office->tables.RulesOf(season.season).MapId, most = office->tables.skills.back().cupScores.at(map);
     const auto best = office->rivals.Board({Rivals::Mode::Tournament, season, season.end}).front();
@@ -268,7 +268,41 @@ TEST_F(GateTest, RivalsReachWhatTheSeasonsMapAllows) {
     EXPECT_GT(best.score, 0.85 * most) << map;
     maps.insert(map);
   }
-  EXPECT_EQ(maps.size(), 2u);
+  EXPECT_EQ(maps.size(), 8u);  // none comes back sooner
+}
+
+TEST_F(GateTest, ASeasonKeepsTheMapThatItBeganOn) {
+  const auto map = [&] { return Read(Ask(tournamentInfo, As("mira")))["6"].Int(); };
+  const auto best = [&] { return Read(Ask(getTournament, As("mira")))["0"][0]["8"].Int(); };
+  now = monday + 13 * day;
+  const int usual = map(), usualBest = best();
+  const std::int64_t season = office->tables.SeasonOf(Tables::tournament, now).season;
+  // Newer tables name another one by now.
+  const int began = usual == 10600 ? 500 : 10600;
+  office->database.Write([&](Connection& database) {
+    EXPECT_EQ(database.Do("UPDATE cup_maps SET map = ? WHERE season = ?", began, season), 1);
+  });
+  EXPECT_EQ(map(), began);
+  EXPECT_NE(best(), usualBest);
+  now += 14 * day;
+  EXPECT_EQ(map(), office->tables.RulesOf(season + 1).MapId);
+}
+
+// A server that kept no maps had two, in turn.
+TEST_F(GateTest, ACupOfAnOlderServerGoesOnWhereItWas) {
+  office->database.Write([](Connection& database) { database.Do("DROP TABLE cup_maps"); });
+  office.reset();
+  Start(key);
+  const std::int64_t today = std::time(nullptr) / 86400 * day;
+  for (int back = 0; back < 2; back++) {
+    const std::int64_t season = office->tables.SeasonOf(Tables::tournament, today).season - back;
+    int map = 0;
+    office->database.Read([&](Connection& database) {
+      auto rows = database.Ask("SELECT map FROM cup_maps WHERE season = ?", season);
+      if (rows.Next()) map = rows.Int(0);
+    });
+    EXPECT_EQ(map, season % 2 ? 10600 : 500);
+  }
 }
 
 TEST_F(GateTest, RanksHeroDefenseByWaves) {

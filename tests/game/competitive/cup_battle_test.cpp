@@ -3,6 +3,7 @@
 #include "game/battle/units/hero_slot.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
+#include "game/data/game_container.h"
 #include "game/install.h"
 #include "game/profile/user_tournament_data.h"
 #include "tests/game/battle/players/players_test.h"
@@ -45,9 +46,10 @@ class CupTest : public PlayersTest, ServerQuestions {
 };
 
 TEST_F(CupTest, CountsWhoFellUntilTheLastLifeIsGone) {
-  for (int map : {500, 10600}) {
+  for (const auto& place : GameContainer::Instance().GetTournamentData().mapsPool) {
+    SCOPED_TRACE(place.tournamentMapId);
     Cup().tournamentScore = 0;
-    Run({1001}, map);
+    Run({1001}, place.tournamentMapId);
     ASSERT_GT(Lives(), 0);
     Waves().Execute();
     Seconds(15);

@@ -15,12 +15,12 @@ class LampTest : public PlayersTest {
   LampTest() { InstallCompetitive(); }
   ~LampTest() override { BattleEntry::gameMode = GameMode::CampaignMode; }
 
-  static void Guard(int lampId, std::vector<int> heroes = {}, std::uint64_t seed = 7) {
+  static void Guard(int lampId, std::vector<int> heroes = {}, std::uint64_t seed = 7, int map = 0) {
     *User().userHeroDefenseData = {};
     User().userHeroDefenseData->defensePointId = lampId;
     Engine::Random::Game().Seed(seed);
     BattleEntry::gameMode = GameMode::DefenseMode;
-    BattleEntry::CampaignId = 0;
+    BattleEntry::CampaignId = map;
     BattleEntry::heroList = std::move(heroes);
     Engine::Scenes::Load(SceneName::HeroDefenseGamePlay);
     Frames(3, step);
