@@ -1,5 +1,6 @@
 #include <sstream>
 
+#include "engine/base/random.h"
 #include "game/battle/flow/battle_rewards.h"
 #include "game/data/competitive.h"
 #include "game/profile/rewards.h"
@@ -16,6 +17,7 @@ class AMonth : public Taker, public testing::WithParamInterface<int> {
   AMonth() {
     std::erase(taking, "exchangeButton");  // swaps are spending
     grants.isEachPaidOnce = false;
+    Engine::Random::Game().Seed(7);  // some gifts are a matter of chance
   }
 
   static void WinStage(int stage, int star) {
