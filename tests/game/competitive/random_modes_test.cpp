@@ -23,12 +23,11 @@ class RandomModesTest : public LampTest {
     bool operator==(const Tally&) const = default;
   };
 
-  static void Enter(Random& chance, bool isCup, std::uint64_t seed) {
+  static void Enter(Random& chance, bool isCup, std::uint64_t seed, int yard = 0) {
     Scenes::Root().SetActive(false);  // a last blow of the battle before would draw from this one's chances
     std::vector<int> heroes{1001, 1002, 1003, 1005, 1006};
     heroes.resize(std::size_t(chance.Int(isCup ? 1 : 2, isCup ? 4 : 6)));
     *User().userHeroData = {};
-    const int yard = chance.Int(0, 3);
     if (!isCup) return Guard(std::array{8001, 8004, 8005}[std::size_t(chance.Int(0, 3))], heroes, seed, yard);
     *User().tournamentData = {};
     User().tournamentData->buffStatId = chance.Int(201, 212);
@@ -59,7 +58,7 @@ class RandomModesTest : public LampTest {
     SCOPED_TRACE("seed " + std::to_string(seed));
     Random chance(seed);
     const bool isCup = seed % 2;
-    Enter(chance, isCup, seed);
+    Enter(chance, isCup, seed, int(seed / 2 % 3));
     GamePlayControllerBase& battle = *GamePlayControllerBase::Instance();
     GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, 800);
     battle.Object().Add<ClumsyPlayer>().random.Seed(seed);
@@ -107,7 +106,7 @@ TEST_F(RandomModesTest, MemoryDoesntGrowFromLoopToLoop) {
     std::size_t usual = 0;
     while (waves.CountLoop() < 20 && battle.State != GamePlayState::End) {
       const int loop = waves.CountLoop();
-      while (waves.CountLoop() == loop) {
+      while (waves.CountLoop() == loop && battle.State != GamePlayState::End) {
         Seconds(10);
         KillAll();
       }
