@@ -43,6 +43,7 @@ def main():
     (folder / culture).mkdir(exist_ok=True)
     for sheet in sorted((folder / "en").glob("*.csv")):
         rows = list(csv.reader(sheet.open(newline="", encoding="utf-8")))
+        (folder / culture / sheet.name).unlink(missing_ok=True)  # it may be a link to the game's own
         with (folder / culture / sheet.name).open("w", newline="", encoding="utf-8") as out:
             csv.writer(out, lineterminator="\n").writerows(
                 [key, text if (key, text) == ("key", "text") or key == "click_words" else translate(text, culture)]
