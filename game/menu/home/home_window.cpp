@@ -244,12 +244,12 @@ void HomeWindowController::ShowNextStage() {
   const int world = isWorldNext ? 1 : user.campaignData->currentWorldId;
   const int stage = isWorldNext ? 0 : CampaignWindowController::MarkedStage();
   lbNextStage->SetText(Localization::Current().Get("stages", Format("stage_name_{0}_{1}", world + 1, stage + 1)));
-  const int stars = user.campaignData->GetStar(world, stage, CampaignMode::Normal);
-  for (std::size_t i = 0; i < nextStars.size(); i++)
-    nextStars[i]->SetPicture(ResourceUtils::GetSpriteAtlas("stars", int(i) < stars ? "1" : "0"));
   // Won stages open at Midnight.
-  const int cost = CampaignInfo::CostOf(
-      MapCampaignInfo::GetCampaignId(world, stage, user.campaignData->IsUnlockedHardStage(world, stage)));
+  const bool isHard = user.campaignData->IsUnlockedHardStage(world, stage);
+  const int stars = user.campaignData->GetStar(world, stage, isHard ? CampaignMode::Nightmare : CampaignMode::Normal);
+  for (std::size_t i = 0; i < nextStars.size(); i++)
+    nextStars[i]->SetPicture(ResourceUtils::GetSpriteAtlas("stars", int(i) >= stars ? "0" : isHard ? "2" : "1"));
+  const int cost = CampaignInfo::CostOf(MapCampaignInfo::GetCampaignId(world, stage, isHard));
   lbNextCost->SetText(std::to_string(cost));
   btnPlay->SetTooDear(user.GetMoney(MoneyType::Stamina) < cost);
 }

@@ -199,7 +199,7 @@ TEST(Names, LeadToPictures) {
   for (auto [group, name, drawing] :
        {Case{"atlases/hero_icons", "hero_icon_1003", "icons/avatars/2"},
         {"atlases/hero_icons", "hero_1009_skill_3", "icons/skills/1009_3"},
-        {"atlases/bullets", "bullet_1002_03", "heroes/projectiles/1002_arrow blue=violet gold=steel"},
+        {"atlases/bullets", "bullet_1002_03", "heroes/projectiles/1002_arrow blue=navy gold=steel"},
         {"templates", "GamePlays/Units/3022", "enemies_2/3022"},
         {"templates", "GamePlays/Units/1004_02_attack_acid_ball", "effects/drop blue=gold"},
         {"templates", "GamePlays/Units/1004_05_passive_2_acid_bottle",
