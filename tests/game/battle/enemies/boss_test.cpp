@@ -54,6 +54,7 @@ class BossTest : public PlayersTest {
   // Madame Maybe, who has just left her stage for the road.
   static Boss* MeetLady() {
     EnterStage(1, 19);
+    GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::LifePoint, 1000);  // nobody stops those who come with her
     Seconds(1);
     Boss* lady = Find(3038);
     CallWaveNumber(10);
