@@ -52,6 +52,13 @@ bool MayBreak(char32_t before, char32_t after) {
   if ((!IsWide(before) && !IsWide(after)) || (before >= '0' && before <= '9')) return false;
   return notLast.find(before) == notLast.npos && notFirst.find(after) == notFirst.npos;
 }
+// Where a Japanese reader rests: behind commas, behind the object's sign, and where a new word begins. What is only
+// polite, お and ご, hangs on its word.
+bool BeginsPhrase(char32_t before, char32_t after) {
+  const auto isSoft = [](char32_t letter) { return letter > 0x3040 && letter < 0x30a0; };
+  if (!isSoft(before)) return std::u32string_view(U"、。！？…：」）").find(before) != std::u32string_view::npos;
+  return before == U'を' || (!isSoft(after) && before != U'お' && before != U'ご');
+}
 bool Leftward(char32_t letter) { return (letter >= 0x590 && letter < 0x900) || (letter >= 0xfb1d && letter < 0xff00); }
 
 }  // namespace
@@ -64,6 +71,7 @@ struct Texts::Word {
   float width = 0;       // at size 1
   float space = 0;       // before it, unless it begins a line
   bool breaks = false;   // a line may end before it
+  bool begins = false;   // and reads well when it does
   bool newLine = false;  // and must
   bool leftward = false;
   std::optional<Colour> colour;
@@ -99,7 +107,8 @@ std::vector<Texts::Word> Texts::Split(std::string_view text, const LabelStyle& s
   std::vector<Word> words;
   int plain = FaceOf(style);
   float space = 0;
-  bool newLine = false, breaks = false;
+  bool newLine = false, breaks = false, begins = false;
+  const bool hasPhrases = language == "ja";
   char32_t last = 0;  // what stands before; 0 behind a space
   std::string word;
 
@@ -109,12 +118,12 @@ std::vector<Texts::Word> Texts::Split(std::string_view text, const LabelStyle& s
     const Manner& manner = manners.back();
     auto [font, width] = fonts->Measure(word, plain);
     Word next{std::move(word), font, manner.scale, width * manner.scale};
-    next.space = space, next.breaks = breaks, next.newLine = newLine, next.colour = manner.colour;
+    next.space = space, next.breaks = breaks, next.begins = begins, next.newLine = newLine, next.colour = manner.colour;
     std::string_view letters = next.text;
     next.leftward = Leftward(NextLetter(letters));
     words.push_back(std::move(next));
     word.clear();
-    space = 0, newLine = breaks = false;
+    space = 0, newLine = breaks = begins = false;
   };
   // True when the text begins with a tag that we know, which is then taken off.
   auto tag = [&] {
@@ -152,12 +161,13 @@ std::vector<Texts::Word> Texts::Split(std::string_view text, const LabelStyle& s
       end();
       // Outlines take their room from both sides of a gap.
       space += fonts->Measure(" ", plain).width * manners.back().scale + 0.3f * style.outline / style.size,
-          breaks = true, last = 0;
+          breaks = begins = true, last = 0;
     } else {
       // Digits are drawn one by one, so that counters change without new drawings.
       bool alone = (letter >= '0' && letter <= '9') || IsWide(letter), mayBreak = last && MayBreak(last, letter);
       if (alone || mayBreak) end();
       breaks |= mayBreak;
+      begins |= mayBreak && (!hasPhrases || BeginsPhrase(last, letter));
       last = letter;
       word += letter == 0xfffd ? "\xef\xbf\xbd" : before.substr(0, before.size() - text.size());
       if (alone) end();
@@ -183,14 +193,14 @@ const TextBlock& Texts::Lay(std::string_view text, const LabelStyle& style, cons
   std::vector<Word> words = Split(text, style);
   std::vector<Line> lines;
   // Breaks the text for a width, in multiples of the letters' size; false when a word is wider than that.
-  auto wrap = [&](float width) {
+  auto wrap = [&](float width, bool Word::*canBegin) {
     lines.clear();
     bool fits = true;
     for (std::size_t i = 0; i < words.size();) {
       // Words that hang together go on the same line.
       std::size_t next = i + 1;
       float wide = words[i].width;
-      for (; next < words.size() && !words[next].breaks && !words[next].newLine; ++next)
+      for (; next < words.size() && !(words[next].*canBegin) && !words[next].newLine; ++next)
         wide += words[next].space + words[next].width;
       bool first = lines.empty() || words[i].newLine;
       if (first || (room.lines > 1 && lines.back().width + words[i].space + wide > width))
@@ -207,15 +217,21 @@ const TextBlock& Texts::Lay(std::string_view text, const LabelStyle& style, cons
   float size = std::max(std::floor(style.size * room.unit + 0.5f), 1.0f),
         least = std::floor(style.min * room.unit + 0.5f);
   float wide = room.size.x - 2 * style.outline * room.unit + 1;
+  const auto fits = [&](bool Word::*canBegin) {
+    const bool isWhole = wrap(wide / size, canBegin);
+    const float high = (lineStep * float(lines.size() - 1) + 0.74f) * size;
+    return isWhole && int(lines.size()) <= room.lines && high <= room.size.y + 1;
+  };
   for (;; --size) {
-    block.fits = wrap(wide / size);
-    float high = (lineStep * float(lines.size() - 1) + 0.74f) * size;
-    block.fits = block.fits && int(lines.size()) <= room.lines && high <= room.size.y + 1;
+    block.fits = fits(&Word::breaks);
     if (block.fits || size <= least) break;
   }
-  if (block.fits && lines.size() > 1) {  // as narrow as goes without another line
-    std::vector<Line> even = lines;
-    for (float narrow = wide * 0.96f; wrap(narrow / size) && lines.size() == even.size(); narrow *= 0.96f) even = lines;
+  if (block.fits && lines.size() > 1) {
+    auto canBegin = &Word::begins;
+    if (!fits(canBegin)) fits(canBegin = &Word::breaks);
+    std::vector<Line> even = lines;  // as narrow as goes without another line
+    for (float narrow = wide * 0.96f; wrap(narrow / size, canBegin) && lines.size() == even.size(); narrow *= 0.96f)
+      even = lines;
     lines = even;
   }
   Place(words, lines, style, room, size, block);

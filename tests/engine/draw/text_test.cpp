@@ -105,6 +105,14 @@ TEST_F(TextTest, BreaksJapaneseLinesWhereItsReadersDo) {
       EXPECT_FALSE(before == three && after == day) << width;
     }
   }
+  // Where there is room, words stay whole, too.
+  const int word = stamp("遠");
+  const auto& block = graphics.texts.Lay("弓兵が2人、かわるがわる遠くまで撃ちます。", fixed, {{400, 900}, {0, 0}, 20});
+  EXPECT_EQ(block.lines, 2);
+  const auto second =
+      std::ranges::find_if(block.pieces, [&](auto& piece) { return piece.at.y > block.pieces[0].at.y; });
+  ASSERT_NE(second, block.pieces.end());
+  EXPECT_EQ(second->stamp, word);
 }
 
 TEST_F(TextTest, EachLanguageHasItsShapesOfLetters) {
