@@ -63,8 +63,11 @@ double LastNumber(std::string_view text, const Tongue& tongue) {
   return value;
 }
 
-// "n2" and "00" say how to write the number; everything else is words.
+constexpr std::string_view small = "a";  // names are written without capitals
+
+// "n2" and "00" say how to write the number; everything else but "a" is words.
 bool IsWords(std::string_view form) {
+  if (form == small) return false;
   const bool isGrouped = form.starts_with('n') || form.starts_with('N');
   return form.find_first_not_of("0123456789", isGrouped) != form.npos;
 }
@@ -129,11 +132,11 @@ void TextArgument::AppendTo(std::string& to, std::string_view form, const Tongue
     return;
   }
   if (kind == Kind::Text) {
-    to += text;
+    to += form == small ? ToLower(text) : std::string(text);
     return;
   }
   const double number = kind == Kind::Whole ? double(whole) : real;
-  if (form.empty()) {
+  if (form.empty() || form == small) {
     const std::string shortest = kind == Kind::Whole ? std::to_string(whole) : Shortest(real, digits);
     to += tongue ? Marked(shortest, *tongue, false) : shortest;
   } else if (form[0] == 'n' || form[0] == 'N') {

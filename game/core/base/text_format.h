@@ -40,9 +40,9 @@ class TextArgument {
   int digits = 0;  // that such a number holds
 };
 
-// Fills the places {0}, {1}, ... of a text; {{ and }} stand for the braces themselves. {0:00} writes at least two
-// digits, {0:n0} groups thousands and rounds to as many decimals as it says, {0:day|days} writes the word alone, in the
-// form that the number needs. A place that nothing belongs to stays as it is and is logged once.
+// Fills the places {0}, {1}, ... of a text; {{ and }} are the braces themselves. {0:00} writes at least two digits,
+// {0:n0} groups thousands and rounds to as many decimals as it says, {0:a} writes a name small, {0:day|days} the word
+// alone, in the form that the number needs. A place that nothing belongs to stays as it is and is logged once.
 std::string FormatText(std::string_view pattern, std::span<const TextArgument> arguments, const Tongue* tongue);
 
 // For names, files and logs: numbers are written alike everywhere.

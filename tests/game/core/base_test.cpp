@@ -23,6 +23,7 @@ TEST(TextFormat, FillsThePlacesOfAText) {
            {Format("{0:n0} {1:N2} {2:n0}", 1234567, 1234.555, -999.6), "1,234,567 1,234.56 -1,000"},
            {Format("{0} {1} {2} {3}", 0.1f + 0.2f, 12.50, 16777216.f, -0.f), "0.3 12.5 16777216 0"},
            {Format("{{0}} {0}%", 5), "{0} 5%"},
+           {Format("{0}: {0:a} {1:a}", "Énergie", 2), "Énergie: énergie 2"},
            {Format("{0} {1} {x} {", 1), "1 {1} {x} {"}})
     EXPECT_EQ(made, expected);
   const std::pair<float, const char*> figures[] = {{393.75f, "394"}, {97.39999f, "97.4"}, {25, "25"},
