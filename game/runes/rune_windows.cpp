@@ -34,7 +34,7 @@ void ItemInfoBonusRune::SetInfo(int pieces, int kind, int worn) {
   dotDisable->SetActive(pieces != worn);
   txtDesc->SetText(RuneTexts::OfSet(kind, pieces));
   txtDesc->SetColour(pieces == worn ? Engine::Colour::Parse("#bb5c14") : std::nullopt);
-  const std::string name = ToLower(Ultilities::GetNameRune(InventoryDataBase::GetRuneIdConvert(kind, 0)));
+  const std::string name = Ultilities::GetNameRune(InventoryDataBase::GetRuneIdConvert(kind, 0));
   txtSuggest->SetText(pieces > worn ? L::popup::set_required_txt(pieces, name) : "");
 }
 
