@@ -24,7 +24,7 @@ Graphics::~Graphics() { std::erase(Living(), this); }
 
 std::vector<std::string> Graphics::Check() {
   std::vector<std::string> faults = names.Check();
-  for (std::string& fault : faults) fault = "names.json: " + fault + ": no such picture";
+  for (std::string& fault : faults) fault = "names.json: " + fault;
   std::filesystem::path art = folder + "/Art";
   for (auto& entry : std::filesystem::recursive_directory_iterator(art)) {
     if (entry.path().extension() != ".svg") continue;

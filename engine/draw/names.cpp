@@ -137,10 +137,32 @@ std::vector<std::string> Names::Check() {
     const Named* named = Find(key.substr(0, slash), key.substr(slash + 1));
     bool whole = named && named->picture;
     for (std::size_t i = 0; whole && i < named->skins.size(); ++i) whole = bool(pictures.Find(named->skins[i].second));
-    if (!whole) faults.push_back(key);
+    if (!whole) faults.push_back(key + ": no such picture");
+    if (std::string fault = FaultOfView(line); !fault.empty()) faults.push_back(std::move(fault));
   }
   std::ranges::sort(faults);
+  faults.erase(std::unique(faults.begin(), faults.end()), faults.end());
   return faults;
+}
+
+// A square in "views" has its figure in the middle and is a little larger.
+std::string Names::FaultOfView(const Line& line) {
+  constexpr float margin = 2, tolerance = 4;
+  const Json& value = line.value;
+  if (!value.IsObject() || !value["view"].IsText()) return "";
+  const Rect figure =
+      pictures.Filled(Filled(value["file"].View(), line.row), Filled(value["without"].View(), line.row));
+  const float size = std::max(figure.w, figure.h) + 2 * margin;
+  const float fits[] = {figure.Middle().x - size / 2, figure.Middle().y - size / 2, size};
+  const std::string view = Filled(value["view"].View(), line.row);
+  const Json square = file["views"][view];
+  bool isFit = bool(square);
+  for (std::size_t i = 0; isFit && i < 3; i++) isFit = std::abs(square[i].Float() - fits[i]) <= tolerance;
+  if (isFit || figure.w <= 0) return "";
+  char text[120];
+  std::snprintf(text, sizeof text, "views: \"%s\" should be [%.0f, %.0f, %.0f]", view.c_str(), double(fits[0]),
+                double(fits[1]), double(fits[2]));
+  return text;
 }
 
 Picture Names::Sprite(std::string_view atlas, std::string_view name) {

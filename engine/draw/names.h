@@ -26,7 +26,7 @@ class Names {
 
   // Groups: "atlases/NAME", "sprites", "templates", "skins". None when there is no such name.
   const Named* Find(std::string_view group, std::string_view name);
-  std::vector<std::string> Check();  // the names that lead nowhere, "group/name"
+  std::vector<std::string> Check();  // names that lead nowhere, and squares that don't fit their figures
   // A sprite of an atlas, or none with a line in the log.
   Picture Sprite(std::string_view atlas, std::string_view name);
 
@@ -40,6 +40,7 @@ class Names {
   void Each(std::string_view pattern, const Row& row, const Json& where,
             const std::function<void(const Row&)>& use) const;
   Named Make(const std::string& key, const Json& value, const Row& row);
+  std::string FaultOfView(const Line& line);
   Picture ReadPicture(const std::string& key, const Json& value, const Row& row);
 
   Json file;

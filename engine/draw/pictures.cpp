@@ -125,6 +125,15 @@ Rect Pictures::Box(Picture picture) const { return At(picture).box; }
 Edges Pictures::Border(Picture picture) const { return At(picture).recipe.border; }
 const Drawing* Pictures::Taken(Picture picture) const { return At(picture).drawing.get(); }
 
+Rect Pictures::Filled(std::string_view address, std::string_view without) {
+  const auto drawing = Load(address);
+  if (!drawing) return {};
+  const Rect& box = drawing->box;
+  const Rect room{box.x - box.w / 2, box.y - box.h / 2, 2 * box.w, 2 * box.h};
+  const Cut cut = DrawSvg(Content(*drawing, {}, {}, without), room, {}, {1, 1});
+  return {float(cut.left + 1), float(cut.top + 1), float(cut.bitmap.width - 2), float(cut.bitmap.height - 2)};
+}
+
 const std::vector<Picture>& Pictures::Parts(Picture picture) {
   Entry& entry = At(picture);
   if (!entry.drawing || !entry.parts.empty()) return entry.parts;

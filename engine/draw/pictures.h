@@ -39,6 +39,9 @@ class Pictures {
   // For pictures that stretch: what keeps its size.
   Edges Border(Picture picture) const;
 
+  // What a drawing fills without some of its groups, in its own coordinates; nothing when there is none.
+  Rect Filled(std::string_view address, std::string_view without);
+
   // A figure's groups, to be turned and moved one by one: Parts()[i] is the picture of Taken()->parts[i], in the
   // coordinates of the whole. Soldiers who stand in a tower show in the whole, not in the parts.
   const std::vector<Picture>& Parts(Picture picture);
