@@ -48,7 +48,6 @@ void TestStore::Buy(std::string_view id) {
       const Preferences::Together all(preferences);
       preferences.Set(unfinished, preferences.Text(unfinished) + Line(transaction, id));
       if (!product->isConsumable) preferences.Set(owned, preferences.Text(owned) + Line(transaction, id));
-      if (sold) sold(*product);
     }
     preferences.Flush();
     Report(transaction, id);

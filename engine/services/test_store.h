@@ -18,7 +18,6 @@ class TestStore : public StoreService {
   std::function<void(StoreProduct&)> describe;
   // Lets the player choose. No answer is a no; without this, everything is bought.
   std::function<void(const StoreProduct&, std::function<void(bool)> answer)> ask;
-  std::function<void(const StoreProduct&)> sold;  // from now on the purchase can't get lost
 
   Kind GetKind() const override { return Kind::Other; }
   void Start(const std::vector<Item>& items, Listener listener) override;

@@ -5,7 +5,7 @@
 
 namespace Drevan {
 
-// What the player bought for real money, and the shop's adverts of today.
+// The player's purse, what he bought from it, and the shop's adverts of today.
 class UserShopData {
  public:
   bool CheckPackNonconsumePurchased(const std::string& productId) const;
@@ -24,12 +24,13 @@ class UserShopData {
   std::vector<std::string> listProductIdNonconsume;  // what can be bought only once
   int totalPackageBuyed = 0;
   float totalRevenue = 0;         // 1 is 100 Acorns
+  int acorns = -1;                // below 0: from before the purse was kept here
   bool stackedShowPopup = false;  // the popups after a purchase wait for the home screen
   bool isStackPurchased = false;  // they are still due
   Engine::Dict<std::string, int> dictProductWatchedAds;
   std::vector<std::string> deliveredTransactions;  // the oldest one first
 };
-RECORD(UserShopData, listProductIdNonconsume, totalPackageBuyed, totalRevenue, stackedShowPopup, isStackPurchased,
-       dictProductWatchedAds, deliveredTransactions)
+RECORD(UserShopData, listProductIdNonconsume, totalPackageBuyed, totalRevenue, acorns, stackedShowPopup,
+       isStackPurchased, dictProductWatchedAds, deliveredTransactions)
 
 }  // namespace Drevan

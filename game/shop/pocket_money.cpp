@@ -10,13 +10,14 @@
 #include "game/core/utilities/popup_utils.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/popup.h"
+#include "game/profile/user_data.h"
+#include "game/profile/user_shop_data.h"
+#include "game/shop/product_effects.h"
 #include "game/shop/products_manager.h"
 
 namespace Drevan {
 
 namespace {
-
-constexpr const char* name = "store.purse";
 
 int PriceOf(const Engine::StoreProduct& product) {
   const ShopItemData* item = ProductsManager::GetItemShopById(product.id);
@@ -24,7 +25,8 @@ int PriceOf(const Engine::StoreProduct& product) {
 }
 
 void Fill(int acorns) {
-  Engine::Platform::Current().preferences.Set(name, acorns);
+  UserData::Instance().userShopData->acorns = acorns;
+  UserData::Instance().Save();
   Engine::Events::Emit(GamePlayEvent::OnPurseChange);
 }
 
@@ -55,15 +57,19 @@ void Ask(const Engine::StoreProduct& product, const std::function<void(bool)>& a
 
 }  // namespace
 
-int PocketMoney::Acorns() { return Engine::Platform::Current().preferences.Int(name); }
+// A state from before it had a purse finds what this machine kept then. That stays as it is: such a state may come
+// again.
+int PocketMoney::Acorns() {
+  const int acorns = UserData::Instance().userShopData->acorns;
+  return acorns >= 0 ? acorns : Engine::Platform::Current().preferences.Int("store.purse");
+}
 
-void PocketMoney::AddDay() { Fill(std::min(most, Acorns() + aDay)); }
+void PocketMoney::AddDay() { Fill(std::min(most - aDay, Acorns()) + aDay); }
 
 void PocketMoney::TeachStore() {
-  auto* store = dynamic_cast<Engine::TestStore*>(Engine::Platform::Current().store.get());
-  if (!store) return;
-  store->ask = Ask;
-  store->sold = [](const Engine::StoreProduct& product) { Fill(std::max(0, Acorns() - PriceOf(product))); };
+  if (auto* store = dynamic_cast<Engine::TestStore*>(Engine::Platform::Current().store.get())) store->ask = Ask;
+  ProductEffects::AddForAll(
+      "price", [](const ShopItemData& item) { Fill(std::max(0, Acorns() - ProductsManager::Acorns(item.price))); });
 }
 
 void PurseView::OnCreate() {

@@ -4,14 +4,15 @@
 
 namespace Drevan {
 
-// The shop's prices are in Acorns, pocket money that grows with each day on which the game is played. The purse lies
-// beside the store's open purchases, not in the player's state.
+// The shop's prices are in Acorns, pocket money that grows with each day on which the game is played. The purse belongs
+// to the player's state: whoever goes back to an older game has its purse and its goods, and never the price of what he
+// still has.
 struct PocketMoney {
   static constexpr int aDay = 50, most = 2000;
 
   static int Acorns();
   static void AddDay();
-  // The store asks before each purchase, and takes the price once the purchase is sure to be delivered.
+  // The store asks before each purchase, and the price is taken with the grant.
   static void TeachStore();
 };
 

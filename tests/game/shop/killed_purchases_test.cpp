@@ -2,8 +2,8 @@
 
 #include <csignal>
 
-#include "engine/services/test_store.h"
 #include "engine/time/frame.h"
+#include "game/profile/user_shop_data.h"
 #include "game/shop/iap_manager.h"
 #include "game/shop/pocket_money.h"
 #include "game/shop/product_effects.h"
@@ -14,7 +14,7 @@ namespace Drevan {
 namespace {
 
 // Where a purchase can be torn apart.
-enum Step { Asked, Paid, InTheGrant, OnTheDisk, Done, Steps };
+enum Step { Asked, InTheGrant, OnTheDisk, Done, Steps };
 
 class KilledPurchases : public GameTest {
  protected:
@@ -35,11 +35,6 @@ class KilledPurchases : public GameTest {
     };
     ProductsManager::AddProductBundleShop();
     PocketMoney::TeachStore();
-    auto& store = dynamic_cast<Engine::TestStore&>(*platform.store);
-    store.sold = [&at, pay = store.sold](const Engine::StoreProduct& product) {
-      pay(product);
-      at(Paid);
-    };
     ProductEffects::AddForAll("killer", [&](const ShopItemData&) { at(InTheGrant); });
     IapManager& manager = *IapManager::Instance();
     manager.Init();
@@ -69,8 +64,9 @@ TEST_F(KilledPurchases, BringWhatWasPaidOnce) {
     SaveFile::Close();
     return value;
   };
-  const int before = read([](Engine::Platform& platform) {
-    platform.preferences.Set("store.purse", purse);
+  const int before = read([](Engine::Platform&) {
+    UserData::Instance().userShopData->acorns = purse;
+    UserData::Instance().Save();
     return int(UserData::Instance().GetMoney(MoneyType::Diamond));
   });
   for (int round = 0; round < 30; round++) {
@@ -86,7 +82,7 @@ TEST_F(KilledPurchases, BringWhatWasPaidOnce) {
   Play(folder.path, Steps);  // and at last it ends as it should
   int paid = 0;
   const int gems = read([&](Engine::Platform& platform) {
-    paid = purse - platform.preferences.Int("store.purse");
+    paid = purse - PocketMoney::Acorns();
     EXPECT_EQ(platform.preferences.Text("store.unfinished"), "");
     return int(UserData::Instance().GetMoney(MoneyType::Diamond));
   });

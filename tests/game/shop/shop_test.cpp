@@ -283,6 +283,20 @@ TEST_F(ProfileTest, PocketMoneyPaysAtTheStoreAndEndsSomewhere) {
   EXPECT_EQ(PocketMoney::Acorns(), PocketMoney::most - 999);
 }
 
+// From the cloud, say: on another machine his Acorns are there, and nobody grows rich by coming back to it.
+TEST_F(ProfileTest, AnEarlierGameBringsItsOwnPurse) {
+  platform.preferences.Set("store.purse", 300);
+  for (const bool isOld : {false, true}) {  // from before the purse was part of it
+    User().userShopData->acorns = isOld ? -1 : 200;
+    const std::string earlier = SaveFile::Write(User());
+    for (int times = 0; times < 3; times++) {
+      UserData::SetData(SaveFile::Read(earlier));
+      PocketMoney::AddDay();
+      EXPECT_EQ(PocketMoney::Acorns(), (isOld ? 300 : 200) + PocketMoney::aDay);
+    }
+  }
+}
+
 }  // namespace
 
 }  // namespace Drevan
