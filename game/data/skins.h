@@ -21,13 +21,14 @@ struct SkinItem {
   int skinId = 0, rarity = 0;
   bool isPurchase = false;     // the store sells it
   bool isUnlockEvent = false;  // an event gives it
+  int eventId = 0;             // that one
   bool isSpecial = false;
   SkinAdditionStat stat;
 
   int GetHeroId() const { return skinId / 10; }
   Engine::Dict<RPGStatType, float> GetStats() const;  // only what it adds
 };
-RECORD(SkinItem, skinId, rarity, isPurchase, isUnlockEvent, isSpecial, stat)
+RECORD(SkinItem, skinId, rarity, isPurchase, isUnlockEvent, eventId, isSpecial, stat)
 
 struct SkinDatabase {
   std::vector<SkinItem> items;

@@ -1,4 +1,5 @@
 #include "engine/assets/assets.h"
+#include "game/core/assets/read_asset.h"
 #include "game/data/checks/table_check.h"
 #include "game/data/encyclopedia.h"
 #include "game/data/event_tables.h"
@@ -8,6 +9,7 @@
 #include "game/data/open_events.h"
 #include "game/data/pass_tracks.h"
 #include "game/data/season_events.h"
+#include "game/data/skins.h"
 #include "game/data/tutorial.h"
 
 namespace Drevan {
@@ -66,17 +68,27 @@ void CheckServerTables(TableCheck& check) {
     kinds[event].push_back(&TableCheck::ReadRows<typename std::decay_t<decltype(rows())>::value_type>);
   });
   auto& sources = check.Read<CorvelUtils::CorvelEventCsvDatabase>("CSV/GameOpsEvent/");
+  std::map<int, std::string> texts;
+  const auto read = [&](int event, auto rows, const std::string& table) {
+    (check.*rows)(table);
+    texts[event] += ReadAsset(table, ".csv").value_or("");
+  };
   for (auto& [event, rows] : kinds) {
     const auto* source = sources.GetDataByEventType(event);
     check.Expect(source && source->listCsv.size() == rows.size(), "items, list_csv", "event {0} needs {1} tables",
                  event, rows.size());
     for (std::size_t i = 0; source && i < std::min(rows.size(), source->listCsv.size()); i++) {
       const std::string table = "CSV/Server/" + source->listCsv[i];
-      (check.*rows[i])(table);
+      read(event, rows[i], table);
       for (int set = 0; set < 10; set++)  // of other seasons
         if (const std::string own = Format("{0}-{1}", table, set); !Engine::Assets::Find(own, ".csv").empty())
-          (check.*rows[i])(own);
+          read(event, rows[i], own);
     }
+  }
+  for (const Skin::SkinItem& skin : check.Read<Skin::SkinDatabase>("CSV/HeroRoom/").items) {
+    const bool isGiven = texts[skin.eventId].find(Format("SkinHero,{0},", skin.skinId)) != std::string::npos;
+    check.Expect(skin.isUnlockEvent == isGiven, "items, event_id", "outfit {0} isn't one of event {1}", skin.skinId,
+                 skin.eventId);
   }
 }
 

@@ -73,7 +73,7 @@ void SkinItemUI::ShowWay() {
   equipButton->SetInteractable(UserData::Instance().userHeroData->CheckHeroUnlocked(SkinItem->GetHeroId()));
   buyButton->Object().SetActive(isSold);
   goToUnlockButton->Object().SetActive(!isOwned && !isSold);
-  way->SetText(Outfits::NameOf(now));
+  way->SetText(Outfits::NameOf(now, *SkinItem));
   const std::string former = isSold ? Outfits::FormerPriceOf(*SkinItem) : "";
   goSaleTag->Object().SetActive(!former.empty());
   txtSalePrice->Object().SetActive(!former.empty());
@@ -141,7 +141,7 @@ void SkinInfoWindowController::Repaint() {
   equipButton->Object().SetActive(now == OutfitWay::PutOn);
   equipButton->SetInteractable(UserData::Instance().userHeroData->CheckHeroUnlocked(skin.GetHeroId()));
   buyButton->Object().SetActive(now != OutfitWay::TakeOff && now != OutfitWay::PutOn);
-  price->SetText(now == OutfitWay::Buy ? Outfits::PriceOf(skin) : Outfits::NameOf(now));
+  price->SetText(now == OutfitWay::Buy ? Outfits::PriceOf(skin) : Outfits::NameOf(now, skin));
 }
 
 }  // namespace Drevan

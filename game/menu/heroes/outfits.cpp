@@ -3,6 +3,7 @@
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
+#include "game/core/text/localization.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
@@ -10,6 +11,7 @@
 #include "game/data/season_events.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/common.h"
+#include "game/localization_catalogue/playable_mode.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/menu/direction_go_to.h"
 #include "game/profile/events/live_event.h"
@@ -76,6 +78,11 @@ void GoToEvent(int skinId) {
 // The second outfit of each hero hangs in the cup's shop, others are won with quests.
 bool IsInCupShop(int skinId) { return skinId % 10 == 2; }
 
+std::string EventNameOf(const Skin::SkinItem& skin) {
+  const LiveEvent* event = UserData::Instance().userEventData->Find(skin.eventId);
+  return event ? Localization::Current().Get("game_event", event->Kind().name) : L::common::coming_soon();
+}
+
 // --- what can be done
 
 void Wear(int heroId, int skinId) {
@@ -110,7 +117,7 @@ OutfitWay Outfits::WayOf(const Skin::SkinItem& skin) {
   return IsOnTrail(skin.skinId) || TentOf(skin.skinId) ? OutfitWay::GoToEvent : OutfitWay::ComingSoon;
 }
 
-std::string Outfits::NameOf(OutfitWay way) {
+std::string Outfits::NameOf(OutfitWay way, const Skin::SkinItem& skin) {
   switch (way) {
     case OutfitWay::TakeOff:
       return L::button::unequip_name();
@@ -119,9 +126,9 @@ std::string Outfits::NameOf(OutfitWay way) {
     case OutfitWay::GoToEvent:
       return L::button::go_to_btn();
     case OutfitWay::ComingSoon:
-      return L::common::coming_soon();
+      return EventNameOf(skin);
     default:
-      return L::button::btn_unlock();
+      return IsInCupShop(skin.skinId) ? L::playable_mode::tournament_shop_title() : L::button::btn_show_achievement();
   }
 }
 

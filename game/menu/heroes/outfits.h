@@ -13,7 +13,7 @@ enum class OutfitWay { TakeOff, PutOn, Buy, Unlock, GoToEvent, ComingSoon };
 
 struct Outfits {
   static OutfitWay WayOf(const Skin::SkinItem& skin);
-  static std::string NameOf(OutfitWay way);
+  static std::string NameOf(OutfitWay way, const Skin::SkinItem& skin);  // what a button says
   static std::string PriceOf(const Skin::SkinItem& skin);
   static std::string FormerPriceOf(const Skin::SkinItem& skin);
   // Does it. What changes for the player is told by events.

@@ -132,6 +132,8 @@ TEST_F(HeroRoom, OutfitsAreWornLentAndGivenBack) {
   EXPECT_EQ(Outfits::WayOf(won), OutfitWay::Unlock);
   EXPECT_EQ(Outfits::WayOf(sold), OutfitWay::Buy);
   EXPECT_EQ(Outfits::WayOf(event), OutfitWay::ComingSoon);
+  EXPECT_EQ(Outfits::NameOf(OutfitWay::ComingSoon, event), "The Lamp Trail");
+  EXPECT_EQ(Outfits::NameOf(OutfitWay::Unlock, won), "Cup Shop");
   for (int times = 0; times < 2; times++) User().userHeroData->AddSkinHero(10012);
   EXPECT_EQ(User().userHeroData->dictSkinHeroes[1001].size(), 1u);
 
