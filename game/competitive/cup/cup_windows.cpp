@@ -39,7 +39,7 @@ void TournamentResultWindowController::AddListeners() {
 
 void TournamentResultWindowController::OnPropertiesSet() {
   for (const auto& card : heroesEndBattle) card->Object().SetActive(false);
-  scoreTxt->SetText(Format("{0}: {1}", L::gameplay::score(), Properties().score));
+  scoreTxt->SetText(Format("{0} {1}", L::gameplay::score(), Properties().score));
   newRecord->SetActive(Properties().isNewRecord);
   tipTxt->SetText(Properties().isLate ? L::playable_mode::cup_late_txt() : Tip());
   TellPlayTime(true);
