@@ -18,7 +18,7 @@ class AppsflyerUtils : public Attribution {
   void CompleteTutorialEvent() override;
   void CompleteStageEvent(int stageId);
   void CompleteAdsEvent(const std::string& location) override;
-  void PurChase(const std::string& productId, const std::string& revenue);
+  void PurChase(const std::string& productId, const std::string& revenue);  // for stores that take money
   void EndAppSessionEvent(int times) override;
   void OnlineTimeEvent(int timeInSeconds) override;
   // The others are counted: "lose_campaign", and how often it came before.

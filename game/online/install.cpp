@@ -145,6 +145,39 @@ void CloudCommand(std::span<const std::string> words) {
   }
 }
 
+void AddScriptWords() {
+  Engine::Drive::AddCommand("online", [](std::span<const std::string>) {
+    OwnServer::Get().isOn = true;
+    if (GameEventHandler* handler = GameEventHandler::Instance()) handler->GetDataServer();
+  });
+  Engine::Drive::AddCommand("cloud", CloudCommand);
+  Engine::Drive::AddCommand("events", OpenEvents);
+  Engine::Drive::AddCommand("player", [](std::span<const std::string> words) {
+    const std::string what = words.empty() ? "" : words.front();
+    if (what == "grown") return GrowPlayer(UserData::Instance());
+    if (what == "lost") return SaveFile::Delete();
+    if (what == "again") {  // as when he starts the game the next time
+      UserData::SetData(SaveFile::Read(SaveFile::Write(UserData::Instance())));
+      return LoadSceneUtils::LoadScene(SceneName::Start);
+    }
+    throw std::runtime_error("player grown, player lost or player again");
+  });
+  static int saves = 0;
+  static Engine::Tracked listener;
+  Engine::Events::Listen(GamePlayEvent::OnSaveData, &listener,
+                         [] { saves += Engine::Events::Get<int>(GamePlayEvent::OnSaveData) == 0; });
+  Engine::Drive::AddWord("online", [] {
+    Engine::JsonWriter json;
+    const auto& open = GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
+    json.BeginObject().Key("login").Value(SocialTarnis::LoadSaveUtilities::IsAuthenticated() ? 1 : 0);
+    json.Key("saves").Value(saves);
+    json.Key("events").Value(open ? int(open->Size()) : -1);
+    if (open)
+      for (const auto& [event, condition] : *open) json.Key("event" + std::to_string(event)).Value(condition.Season);
+    return json.EndObject().Take();
+  });
+}
+
 }  // namespace
 
 void InstallOnline(bool isScripted) {
@@ -179,37 +212,7 @@ void InstallOnline(bool isScripted) {
     Keep<CheckVersion>();
     Keep<GameEventHandler>();
   });
-
-  Engine::Drive::AddCommand("online", [](std::span<const std::string>) {
-    OwnServer::Get().isOn = true;
-    if (GameEventHandler* handler = GameEventHandler::Instance()) handler->GetDataServer();
-  });
-  Engine::Drive::AddCommand("cloud", CloudCommand);
-  Engine::Drive::AddCommand("events", OpenEvents);
-  Engine::Drive::AddCommand("player", [](std::span<const std::string> words) {
-    const std::string what = words.empty() ? "" : words.front();
-    if (what == "grown") return GrowPlayer(UserData::Instance());
-    if (what == "lost") return SaveFile::Delete();
-    if (what == "again") {  // as when he starts the game the next time
-      UserData::SetData(SaveFile::Read(SaveFile::Write(UserData::Instance())));
-      return LoadSceneUtils::LoadScene(SceneName::Start);
-    }
-    throw std::runtime_error("player grown, player lost or player again");
-  });
-  static int saves = 0;
-  static Engine::Tracked listener;
-  Engine::Events::Listen(GamePlayEvent::OnSaveData, &listener,
-                         [] { saves += Engine::Events::Get<int>(GamePlayEvent::OnSaveData) == 0; });
-  Engine::Drive::AddWord("online", [] {
-    Engine::JsonWriter json;
-    const auto& open = GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
-    json.BeginObject().Key("login").Value(SocialTarnis::LoadSaveUtilities::IsAuthenticated() ? 1 : 0);
-    json.Key("saves").Value(saves);
-    json.Key("events").Value(open ? int(open->Size()) : -1);
-    if (open)
-      for (const auto& [event, condition] : *open) json.Key("event" + std::to_string(event)).Value(condition.Season);
-    return json.EndObject().Take();
-  });
+  AddScriptWords();
 }
 
 }  // namespace Drevan

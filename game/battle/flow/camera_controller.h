@@ -36,7 +36,7 @@ class CameraController final : public Engine::Component {
   void ResetDefault() { ExecuteFocusPoint(sizeDefault, positionDefault, SPEED_RESET_DEFAULT); }
   void MoveCameraToBottomLimit();  // for a scene that begins at the lower edge
   void EnableCanClick() { canClick = true; }
-  void DisableCanClick() { canClick = false; }
+  void DisableCanClick() { canClick = false; }  // for stories that nobody may tap away
   void EnableCanActiveUI() { canActiveUI = true; }
   void DisableCanActiveUI() { canActiveUI = false; }
 

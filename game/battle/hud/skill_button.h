@@ -33,7 +33,7 @@ class SkillButton final : public UIGameplay, public HeroView {
   int GetIDHero() const;  // -1 without one
   // While the button waits for a place, or at any time for a lesson.
   void ActiveSelectedHeroSkillToTarget(Engine::Vec2 position);
-  void EnableButton(bool enabled);
+  void EnableButton(bool enabled);  // for lessons
 
   void Open() override;
   void Close() override;

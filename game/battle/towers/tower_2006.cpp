@@ -105,8 +105,6 @@ class Tower2006 final : public ShooterTowerOf<TowerData2006> {
     for (std::size_t i = 0; i < spiders.size(); i++) spiders[i]->Rally(FormationPlace(point, 1, int(i)));
   }
 
-  const std::vector<SoldierSpider2006*>& Spiders() const { return spiders; }
-
   // One more, as long as there may be more, and all of them learn it.
   void WindUp(const SoldierData& row, const TowerData2006::Skill1& skill) {
     static const EffectLink upgrade("Effects/fx_common_troops_upgrade");

@@ -29,10 +29,10 @@ class RPGStat {
   float StatValue() const { return value; }
   float StatBaseValue() const { return base + float(level); }
   void SetStatBaseValue(float newBase);
-  void ScaleStat(int newLevel);
+  void ScaleStat(int newLevel);  // for who grows with each level: it comes on top of the base
 
   ModifierId AddModifier(const RPGStatModifier& modifier);
-  void SetModifierValue(ModifierId id, float newValue);
+  void SetModifierValue(ModifierId id, float newValue);  // for effects that grow while they last
   void RemoveModifier(ModifierId id);
   void RemoveEquipment();
   virtual void ClearModifiers();

@@ -20,7 +20,7 @@ std::string GetNameSpell(int spellId);
 std::string GetDescSpellSkillActive(int spellId);
 std::string GetDescSpellSkillPassive(int spellId);
 std::string GetNameCurrency(int typeCurrency);
-std::string CalculateTooltipTutorial(int tutorialId);
+std::string CalculateTooltipTutorial(int tutorialId);  // for who repeats what a lesson said
 
 // The text whose key ends in the value's name.
 std::string GetNamed(const char* sheet, const char* keyBegin, std::string_view name);
@@ -35,7 +35,7 @@ std::string GetNameStat(RPGStatType type) {
 
 // As the theme shows it. Fully transparent black for what isn't there.
 Engine::Colour GetColorFromHtmlString(std::string_view hex);
-Engine::Colour GetTextColorHeroClasses(int classes);
+Engine::Colour GetTextColorHeroClasses(int classes);  // for lists that tell them apart by colour
 Engine::Colour GetColorRarity(int rarity);
 
 int GetRarityMoney(int moneyType);

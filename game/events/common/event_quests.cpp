@@ -16,6 +16,40 @@
 
 namespace Drevan {
 
+namespace {
+
+// Those that say only how often.
+struct Counted {
+  TargetType target;
+  TextKey text;
+};
+constexpr Counted counted[] = {
+    {TargetType::Login, L::quest::quest_online_login_x_times},
+    {TargetType::SummonSpell, L::quest::quest_summon_spell_normal_x_times},
+    {TargetType::SummonSpellPremium, L::quest::quest_summon_spell_premium_x_times},
+    {TargetType::SummonRunePremium, L::quest::quest_summon_rune_premium_x_times},
+    {TargetType::UseAnySpell, L::quest::quest_daily_1},
+    {TargetType::AnySpellUpgrade, L::quest::quest_daily_9},
+    {TargetType::UseSkillAnyHero, L::quest::quest_daily_6},
+    {TargetType::GachaSpell, L::quest::quest_gacha_spell_x_times},
+    {TargetType::GachaRune, L::quest::quest_gacha_rune_x_times},
+    {TargetType::AnyRune, L::quest::quest_use_rune_x_times},
+    {TargetType::IAP, L::quest::quest_count_iap},
+    {TargetType::PlayTournament, L::quest::quest_play_tournament_x_times},
+    {TargetType::WatchVideo, L::quest::quest_count_watch_video_x_times},
+    {TargetType::ArcherKill, L::achievement::achievement_13},
+    {TargetType::GolemKill, L::achievement::achievement_14},
+    {TargetType::MagicKill, L::achievement::achievement_15},
+    {TargetType::BarrackKill, L::achievement::achievement_16},
+    {TargetType::KillAnyEnemy, L::achievement::achievement_34},
+    {TargetType::AnyMapNormal, L::quest::quest_daily_2},
+    {TargetType::AnyMapNightmare, L::quest::quest_daily_3},
+    {TargetType::CompleteNormalWithXHeros, L::quest::quest_bp_19},
+    {TargetType::CompleteNightmareWithXHeros, L::quest::quest_bp_33},
+};
+
+}  // namespace
+
 std::string EventQuestTitle(const QuestItem& quest) {
   using enum TargetType;
   using Ultilities::GetNameHero;
@@ -24,49 +58,15 @@ std::string EventQuestTitle(const QuestItem& quest) {
   auto named = [&](std::size_t place) { return place < quest.victim.size() ? quest.victim[place] : 0; };
   auto inMode = [&](const std::string& mode) { return Text::quest_online_x_second_in_mode_y(mode, need / 60); };
   auto enemy = [&] { return R::enemy::GetNameEnemy(named(0)); };
+  if (const auto* same = std::ranges::find(counted, quest.targetType, &Counted::target); same != std::end(counted))
+    return same->text(need);
   switch (quest.targetType) {
-    case Login:
-      return Text::quest_online_login_x_times(need);
-    case SummonSpell:
-      return Text::quest_summon_spell_normal_x_times(need);
-    case SummonSpellPremium:
-      return Text::quest_summon_spell_premium_x_times(need);
-    case SummonRunePremium:
-      return Text::quest_summon_rune_premium_x_times(need);
-    case UseAnySpell:
-      return Text::quest_daily_1(need);
-    case AnySpellUpgrade:
-      return Text::quest_daily_9(need);
-    case UseSkillAnyHero:
-      return Text::quest_daily_6(need);
     case AllDailyQuest:
       return Text::quest_complete_all_daily_quest();
-    case GachaSpell:
-      return Text::quest_gacha_spell_x_times(need);
-    case GachaRune:
-      return Text::quest_gacha_rune_x_times(need);
     case Gem:
       return Text::quest_spend_x_with_currency_y(need, L::currency_type::currency_0());
     case Crystal:
       return Text::quest_spend_x_with_currency_y(need, L::currency_type::currency_1());
-    case AnyRune:
-      return Text::quest_use_rune_x_times(need);
-    case IAP:
-      return Text::quest_count_iap(need);
-    case PlayTournament:
-      return Text::quest_play_tournament_x_times(need);
-    case WatchVideo:
-      return Text::quest_count_watch_video_x_times(need);
-    case ArcherKill:
-      return L::achievement::achievement_13(need);
-    case GolemKill:
-      return L::achievement::achievement_14(need);
-    case MagicKill:
-      return L::achievement::achievement_15(need);
-    case BarrackKill:
-      return L::achievement::achievement_16(need);
-    case KillAnyEnemy:
-      return L::achievement::achievement_34(need);
     case KillEnemy:
       return Text::quest_kill_x_enemy_y(need, enemy());
     case KillEnemyByHero:
@@ -76,10 +76,6 @@ std::string EventQuestTitle(const QuestItem& quest) {
     case KillBossAtStage:
       return named(1) ? Text::quest_bp_34_35(enemy(), named(2) + 1)
                       : Text::quest_kill_enemy_x_at_stage_y(enemy(), named(2) + 1);
-    case AnyMapNormal:
-      return Text::quest_daily_2(need);
-    case AnyMapNightmare:
-      return Text::quest_daily_3(need);
     case Complete3StarNormal:
       return named(0) < 0 ? Text::quest_complete_any_map_normal_with_3star(need)
                           : Text::quest_bp_30(named(1) + 1, named(0) + 1);
@@ -88,10 +84,6 @@ std::string EventQuestTitle(const QuestItem& quest) {
                           : Text::quest_bp_29(named(1) + 1, named(0) + 1);
     case Complete3StarNormalWithHero:
       return Text::quest_event_new_hero(GetNameHero(named(quest.victim.size() > 1 ? 1 : 0)), need);
-    case CompleteNormalWithXHeros:
-      return Text::quest_bp_19(need);
-    case CompleteNightmareWithXHeros:
-      return Text::quest_bp_33(need);
     case UseTargetSpell:
       return named(1) == 2 ? Text::quest_bp_22_23_24(Ultilities::GetNameSpell(named(0)), need)
                            : Text::quest_bp_20_21(Ultilities::GetNameSpell(named(0)), need);
