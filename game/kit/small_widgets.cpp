@@ -26,7 +26,7 @@ void TimeCountDownUi::SetData(std::int64_t timeRemain, TimeRemainUi::TimeRemainF
 
 void ProgressBar::SetData(float percent) {
   if (rect) rect->SetAmount(percent);
-  if (textPercent) textPercent->SetText(Format("{0}%", int(percent * 100)));
+  if (textPercent) textPercent->SetText(Phrase("{0}%", int(percent * 100)));
 }
 
 void GachaTabController::SetTabActiveChangeImgAndLabel(bool isActive, Engine::Colour colorActiveText,

@@ -30,7 +30,7 @@ void ItemStatInfo::ShowInfoStat(float value, float gain, bool isPercent) {
   const bool isNear = type == RPGStatType::RangeDetect && value <= 0;
   const float shown = std::nearbyint(100 * value), more = isPercent ? std::nearbyint(100 * gain) : gain;
   Say(statValue, isNear ? L::gameplay::short_distance() : isPercent ? Phrase("{0}%", shown) : ShortNumber(value));
-  Say(statLvlUp, more < 0.1f ? "" : Format("+{0}{1}", ShortNumber(more), isPercent ? "%" : ""));
+  Say(statLvlUp, more < 0.1f ? "" : Phrase(isPercent ? "+{0}%" : "+{0}", ShortNumber(more)));
   Say(statDesc, Ultilities::GetNameStat(type));
 }
 
@@ -46,8 +46,8 @@ void EffectStatChangeController::ShowEffect(RPGStatType type, float change) {
   const bool isMore = (change > 0) != (type == RPGStatType::CooldownReduction);
   const bool isPercent = ItemStatInfo::IsPercent(type);
   txtValueStat->SetColour(Ultilities::GetColorFromHtmlString(isGain ? "#8FFF14" : "#FF5556"));
-  txtValueStat->SetText(Format("{0}{1}{2}", isMore ? "+" : "-", ShortNumber(std::abs(change) * (isPercent ? 100 : 1)),
-                               isPercent ? "%" : ""));
+  txtValueStat->SetText(Phrase(isPercent ? "{0}{1}%" : "{0}{1}", isMore ? "+" : "-",
+                               ShortNumber(std::abs(change) * (isPercent ? 100 : 1))));
   txtNameStat->SetText(Ultilities::GetNameStat(type));
   ResourceUtils::GetVfx("UI", isGain ? "fx_ui_stat_up" : "fx_ui_stat_down", {}, 0, goContent.Get());
   Invoke::InvokeProxy::Iinvoke().Invoke(

@@ -153,12 +153,17 @@ void TextArgument::AppendTo(std::string& to, std::string_view form, const Tongue
 
 std::string FormatText(std::string_view pattern, std::span<const TextArgument> arguments, const Tongue* tongue) {
   std::string filled;
+  bool afterPlace = false;
   bool sound = Walk(
-      pattern, [&](std::string_view text) { filled += text; },
+      pattern,
+      [&](std::string_view text) {
+        if (tongue && std::exchange(afterPlace, false) && text.starts_with('%')) filled += tongue->percent;
+        filled += text;
+      },
       [&](const Place& place) {
         if (place.index >= int(arguments.size())) return false;
         arguments[std::size_t(place.index)].AppendTo(filled, place.form, tongue);
-        return true;
+        return afterPlace = true;
       });
   if (!sound) Engine::Log::Once(Engine::Log::Level::Error, "can't fill the text: " + std::string(pattern));
   return filled;

@@ -22,15 +22,15 @@ int Polish(double number) { return Slavic(number, number == 1); }
 int Ukrainian(double number) { return Slavic(number, std::fmod(number, 10) == 1 && std::fmod(number, 100) != 11); }
 
 constexpr std::string_view blank = "\u00a0";  // where no line ends
-constexpr Tongue tongues[] = {{"en", ".", ",", 3, "{2}/{1}/{0}", " ", 2, OneOrMore},
-                              {"de", ",", ".", 3, "{2}.{1}.{0}", " ", 2, OneOrMore},
-                              {"fr", ",", blank, 3, "{2:00}/{1:00}/{0}", " ", 2, NoneIsOne},
-                              {"es", ",", ".", 4, "{2}/{1}/{0}", " ", 2, OneOrMore},
-                              {"pt", ",", ".", 3, "{2:00}/{1:00}/{0}", " ", 2, NoneIsOne},
-                              {"pl", ",", blank, 4, "{2}.{1:00}.{0}", " ", 3, Polish},
-                              {"uk", ",", blank, 4, "{2:00}.{1:00}.{0}", " ", 3, Ukrainian},
-                              {"ja", ".", ",", 3, "{0}/{1}/{2}", "", 1, Only},
-                              {"zh-CN", ".", ",", 3, "{0}/{1}/{2}", "", 1, Only}};
+constexpr Tongue tongues[] = {{"en", ".", ",", 3, "", "{2}/{1}/{0}", " ", 2, OneOrMore},
+                              {"de", ",", ".", 3, "", "{2}.{1}.{0}", " ", 2, OneOrMore},
+                              {"fr", ",", blank, 3, blank, "{2:00}/{1:00}/{0}", " ", 2, NoneIsOne},
+                              {"es", ",", ".", 4, blank, "{2}/{1}/{0}", " ", 2, OneOrMore},
+                              {"pt", ",", ".", 3, "", "{2:00}/{1:00}/{0}", " ", 2, NoneIsOne},
+                              {"pl", ",", blank, 4, "", "{2}.{1:00}.{0}", " ", 3, Polish},
+                              {"uk", ",", blank, 4, "", "{2:00}.{1:00}.{0}", " ", 3, Ukrainian},
+                              {"ja", ".", ",", 3, "", "{0}/{1}/{2}", "", 1, Only},
+                              {"zh-CN", ".", ",", 3, "", "{0}/{1}/{2}", "", 1, Only}};
 
 const Tongue* current = tongues;
 

@@ -10,6 +10,7 @@ struct Tongue {
   std::string_view culture;
   std::string_view decimal, thousands;
   int ungrouped;               // numbers of so many digits have no mark for thousands yet
+  std::string_view percent;    // what stands before the sign
   std::string_view date;       // of year, month and day
   std::string_view sentences;  // what stands between two
   int forms;                   // of a word that is counted: "day|days" are two

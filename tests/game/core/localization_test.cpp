@@ -105,6 +105,8 @@ TEST(Tongue, EachNumberHasItsForm) {
             "1,5 sekundy, 1234 -12\u00a0345");
   EXPECT_EQ(Phrase("{0:pokój|pokoje|pokoi}", "<color=#111111>2</color>/<color=#222222>5</color>"), "pokoi");
   EXPECT_EQ(Format("{0} {1:n0}", 1.5, 1234), "1.5 1,234");  // for machines
+  Tongue::Choose("fr");
+  EXPECT_EQ(Phrase("+{0}%, 5%", 7), "+7\u00a0%, 5%");
   Tongue::Choose("en");
 }
 
