@@ -43,7 +43,7 @@ bool IsWide(char32_t letter) {
          (letter >= 0xff00 && letter < 0xfff0) || (letter >= 0x20000 && letter < 0x40000);
 }
 constexpr std::u32string_view notFirst =  // of a line
-    U"、。，．・：；！？）］｝〉》」』】〕〗〙〛〟’”…‥—–～〜゛゜ヽヾゝゞ々〻ー％‰℃°!?,.:;)]}%"
+    U"、。，．・：；！？）］｝〉》」』】〕〗〙〛〟’”…‥—–～〜゛゜ヽヾゝゞ々〻ー％‰℃°!?,.:;)]}%的了们吗吧呢"
     U"ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶㇰㇱㇲㇳㇴㇵㇶㇷㇸㇹㇺㇻㇼㇽㇾㇿ｡｣､･ｧｨｩｪｫｬｭｮｯｰﾞﾟ";
 constexpr std::u32string_view notLast = U"（［｛〈《「『【〔〖〘〚〝‘“＃＄￥￡([{$#+-";
 
@@ -54,10 +54,19 @@ bool MayBreak(char32_t before, char32_t after) {
 }
 // Where a Japanese reader rests: behind commas, behind the object's sign, and where a new word begins. What is only
 // polite, お and ご, hangs on its word.
-bool BeginsPhrase(char32_t before, char32_t after) {
+bool BeginsJapanesePhrase(char32_t before, char32_t after) {
   const auto isSoft = [](char32_t letter) { return letter > 0x3040 && letter < 0x30a0; };
   if (!isSoft(before)) return std::u32string_view(U"、。！？…：」）").find(before) != std::u32string_view::npos;
   return before == U'を' || (!isSoft(after) && before != U'お' && before != U'ご');
+}
+// A Chinese reader rests behind marks, particles and measure words, and before the small words that open a phrase.
+bool BeginsChinesePhrase(char32_t before, char32_t after) {
+  constexpr std::u32string_view ends = U"、。，：；！？…”》）的了们秒级枚颗份位座",
+                                opens = U"“《（就都也很最更每这那他她它你我谁让把被从再和并", hold = U"其一两几";
+  const auto isOneOf = [](std::u32string_view letters, char32_t letter) {
+    return letters.find(letter) != letters.npos;
+  };
+  return isOneOf(ends, before) || (isOneOf(opens, after) && !isOneOf(opens, before) && !isOneOf(hold, before));
 }
 bool Leftward(char32_t letter) { return (letter >= 0x590 && letter < 0x900) || (letter >= 0xfb1d && letter < 0xff00); }
 
@@ -108,7 +117,9 @@ std::vector<Texts::Word> Texts::Split(std::string_view text, const LabelStyle& s
   int plain = FaceOf(style);
   float space = 0;
   bool newLine = false, breaks = false, begins = false;
-  const bool hasPhrases = language == "ja";
+  const auto beginsPhrase = language == "ja"      ? BeginsJapanesePhrase
+                            : language == "zh-CN" ? BeginsChinesePhrase
+                                                  : nullptr;
   char32_t last = 0;  // what stands before; 0 behind a space
   std::string word;
 
@@ -167,7 +178,7 @@ std::vector<Texts::Word> Texts::Split(std::string_view text, const LabelStyle& s
       bool alone = (letter >= '0' && letter <= '9') || IsWide(letter), mayBreak = last && MayBreak(last, letter);
       if (alone || mayBreak) end();
       breaks |= mayBreak;
-      begins |= mayBreak && (!hasPhrases || BeginsPhrase(last, letter));
+      begins |= mayBreak && (!beginsPhrase || beginsPhrase(last, letter));
       last = letter;
       word += letter == 0xfffd ? "\xef\xbf\xbd" : before.substr(0, before.size() - text.size());
       if (alone) end();

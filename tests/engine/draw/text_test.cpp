@@ -84,7 +84,7 @@ TEST_F(TextTest, FindsLettersThatItsFontLacks) {
 }
 
 // Without spaces a line ends nearly anywhere, but no mark is torn from its word.
-TEST_F(TextTest, BreaksJapaneseLinesWhereItsReadersDo) {
+TEST_F(TextTest, BreaksChineseAndJapaneseLinesWhereTheirReadersDo) {
   graphics.texts.SetLanguage("ja");
   LabelStyle fixed = plain;
   fixed.min = fixed.size;
@@ -106,13 +106,20 @@ TEST_F(TextTest, BreaksJapaneseLinesWhereItsReadersDo) {
     }
   }
   // Where there is room, words stay whole, too.
-  const int word = stamp("遠");
-  const auto& block = graphics.texts.Lay("弓兵が2人、かわるがわる遠くまで撃ちます。", fixed, {{400, 900}, {0, 0}, 20});
-  EXPECT_EQ(block.lines, 2);
-  const auto second =
-      std::ranges::find_if(block.pieces, [&](auto& piece) { return piece.at.y > block.pieces[0].at.y; });
-  ASSERT_NE(second, block.pieces.end());
-  EXPECT_EQ(second->stamp, word);
+  struct Case {
+    const char *language, *text, *second;  // what the second line begins with
+  };
+  for (const Case& each : {Case{"ja", "弓兵が2人、かわるがわる遠くまで撃ちます。", "遠"},
+                           Case{"zh-CN", "有人偷了我们的灯，还惦记着剩下的饼干。", "还"}}) {
+    graphics.texts.SetLanguage(each.language);
+    const int word = stamp(each.second);
+    const auto& block = graphics.texts.Lay(each.text, fixed, {{400, 900}, {0, 0}, 20});
+    EXPECT_EQ(block.lines, 2) << each.text;
+    const auto second =
+        std::ranges::find_if(block.pieces, [&](auto& piece) { return piece.at.y > block.pieces[0].at.y; });
+    ASSERT_NE(second, block.pieces.end()) << each.text;
+    EXPECT_EQ(second->stamp, word) << each.text;
+  }
 }
 
 TEST_F(TextTest, EachLanguageHasItsShapesOfLetters) {
