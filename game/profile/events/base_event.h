@@ -14,6 +14,10 @@ const CorvelUtils::EventCondition* FindEventCondition(int eventId);
 // Takes all that the player has of a currency, as its season or day is over. Saves.
 void DropMoney(int moneyType, const std::string& source = "", const std::string& sourceId = "");
 
+// At an event's end each coin or key that is left draws one prize. Nobody earns as many as this; a player's state that
+// says so must not keep the game waiting for hours.
+constexpr std::int64_t mostLateDraws = 5'000;
+
 // Grants gifts; the source is for reports.
 using PayGifts = std::function<void(const std::vector<Reward>& gifts, const std::string& source)>;
 

@@ -138,9 +138,10 @@ void HeroBoxEvent::PayWaiting(const PayGifts& pay) {
   const auto& parcel = levelBox ? OnlineEventTable<UpcomingHeroRewardBoxVipData>().exchangeResourceses
                                 : OnlineEventTable<UpcomingHeroRewardBoxNormalData>().exchangeResourceses;
   const int points = RowAt(OnlineEventTable<UpcomingHeroUpgradeBoxData>().upgradeBoxData, levelBox ? 1 : 0).pointClaim;
-  const std::int64_t keys = parcel.empty() ? 0 : user.GetMoney(MoneyType::KeyNewHero);
+  const std::int64_t held = user.GetMoney(MoneyType::KeyNewHero);
+  const std::int64_t keys = parcel.empty() ? 0 : std::clamp<std::int64_t>(held, 0, mostLateDraws);
   for (std::int64_t i = 0; i < keys; i++) pay({DrawBoxReward(parcel).first}, "event_new_hero_gacha");
-  if (keys > 0) user.SubMoney(MoneyType::KeyNewHero, keys, "new_hero_event", "new_hero_event");
+  if (keys > 0) DropMoney(MoneyType::KeyNewHero, "new_hero_event", "new_hero_event");
   AddActivityPoint(int(keys) * points);
   for (const AchievementDaily& chest : GetAchievements()) {
     if (totalTotalActivityPoint < chest.pointRequire || Contains(listCheatOpened, chest.achievementId)) continue;

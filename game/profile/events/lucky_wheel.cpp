@@ -37,9 +37,10 @@ void EventLuckyWheelUserData::PayWaiting(const PayGifts& pay) {
   const auto& table = OnlineEventTable<EventLuckyWheelData>();
   std::vector<float> chances;
   for (const auto& item : table.items) chances.push_back(item.percent);
-  const std::int64_t tokens = chances.empty() ? 0 : UserData::Instance().GetMoney(MoneyType::EventLuckyWheelToken);
-  if (tokens < 1) return;
-  UserData::Instance().SubMoney(MoneyType::EventLuckyWheelToken, tokens, "event_lucky_wheel");
+  if (chances.empty()) return;
+  const std::int64_t tokens =
+      std::min(UserData::Instance().GetMoney(MoneyType::EventLuckyWheelToken), mostLateDraws);
+  DropMoney(MoneyType::EventLuckyWheelToken, "event_lucky_wheel");
   for (std::int64_t i = 0; i < tokens; i++) {
     const int drawn = RandomFromDistribution::RandomChoiceFollowingDistribution(chances);
     pay(WithoutOwned({&RowAt(table.items, drawn).reward, 1}, table.overwriteRewardItems), "event_lucky_wheel");

@@ -237,6 +237,18 @@ TEST_F(AfterEvents, BringWhatWasPaidForAfterTheirEnd) {
   EXPECT_TRUE(grants.sums.contains("event_lucky_wheel"));
 }
 
+TEST_F(AfterEvents, KeepNobodyWaitingWhoseCoinsAreCountless) {
+  StartAtHome();
+  Win(0, 12);
+  StartDay(true);
+  const int tickets[] = {MoneyType::EventLuckyWheelToken, MoneyType::KeyNewHero};
+  for (int ticket : tickets) User().AddMoney(ticket, std::int64_t(1) << 40, "");
+  DeviceClock::Move(std::chrono::hours(48));
+  Pay();
+  for (int ticket : tickets) EXPECT_EQ(User().GetMoney(ticket), 0);
+  EXPECT_TRUE(grants.sums.contains("event_lucky_wheel") && grants.sums.contains("event_new_hero_gacha"));
+}
+
 TEST_F(AfterEvents, ArentTakenOnceMoreInAWindowThatIsStillOpen) {
   for (const AnyScreen& screen :
        std::initializer_list<AnyScreen>{ScreenIds::limited_event, ScreenIds::seasonal_battle_pass,
