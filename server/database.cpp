@@ -82,8 +82,9 @@ Database::Database(const std::filesystem::path& file) : file(file), writer(file)
   const auto has = [&](std::string_view table) {
     return writer.Ask("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = ?", table).Next();
   };
-  const bool knowsNoCupMaps = has("accounts") && !has("cup_maps");
   std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+  writer.Do("BEGIN IMMEDIATE");  // one that is killed here begins anew, and fills what it has made
+  const bool knowsNoCupMaps = has("accounts") && !has("cup_maps");
   for (const char* table : {
            // Whoever holds the token is the player. It isn't kept, only its sum.
            "CREATE TABLE IF NOT EXISTS accounts (id INTEGER PRIMARY KEY, login TEXT UNIQUE NOT NULL, player TEXT NOT "
@@ -119,6 +120,7 @@ Database::Database(const std::filesystem::path& file) : file(file), writer(file)
         "WITH seasons (season) AS (SELECT CAST(strftime('%s', 'now') AS INTEGER) / (14 * 86400) + 1 UNION ALL SELECT "
         "season - 1 FROM seasons LIMIT 2) INSERT INTO cup_maps SELECT season, CASE season % 2 WHEN 0 THEN 500 ELSE "
         "10600 END FROM seasons");
+  writer.Do("COMMIT");
 }
 
 void Database::Read(const Act& act) {

@@ -290,8 +290,14 @@ TEST_F(GateTest, ASeasonKeepsTheMapThatItBeganOn) {
 
 // A server that kept no maps had two, in turn.
 TEST_F(GateTest, ACupOfAnOlderServerGoesOnWhereItWas) {
-  office->database.Write([](Connection& database) { database.Do("DROP TABLE cup_maps"); });
+  office->database.Write([](Connection& database) {
+    database.Do("DROP TABLE cup_maps");
+    database.Do("DROP TABLE purchases");
+    database.Do("CREATE INDEX purchases ON bans (notice)");
+  });
   office.reset();
+  EXPECT_ANY_THROW(Start(key)) << "it stops halfway: the name of the last table is taken";
+  Connection(file).Do("DROP INDEX purchases");
   Start(key);
   const std::int64_t today = std::time(nullptr) / 86400 * day;
   for (int back = 0; back < 2; back++) {

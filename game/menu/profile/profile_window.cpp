@@ -7,7 +7,7 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/game_config.h"
 #include "game/core/ports/online.h"
-#include "game/core/text/locale.h"
+#include "game/core/text/localization.h"
 #include "game/core/time/local_time.h"
 #include "game/core/time/time_manager.h"
 #include "game/core/ui/small_widgets.h"
@@ -76,8 +76,7 @@ void GameProfileWindowController::OnDisable() {
 
 void GameProfileWindowController::OnPropertiesSet() {
   txtVersion->SetText(L::popup::version_txt() + " " + Platform::Current().device->facts.appVersion);
-  txtCountry->SetText(
-      Languages::NativeName(Locale::GetCultureInfoByLanguage(UserData::Instance().settingData->userLanguage)));
+  txtCountry->SetText(Languages::NativeName(Localization::Current().LocalCultureInfo()));
   ShowPlayer();
 }
 

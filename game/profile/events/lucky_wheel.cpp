@@ -38,8 +38,7 @@ void EventLuckyWheelUserData::PayWaiting(const PayGifts& pay) {
   std::vector<float> chances;
   for (const auto& item : table.items) chances.push_back(item.percent);
   if (chances.empty()) return;
-  const std::int64_t tokens =
-      std::min(UserData::Instance().GetMoney(MoneyType::EventLuckyWheelToken), mostLateDraws);
+  const std::int64_t tokens = std::min(UserData::Instance().GetMoney(MoneyType::EventLuckyWheelToken), mostLateDraws);
   DropMoney(MoneyType::EventLuckyWheelToken, "event_lucky_wheel");
   for (std::int64_t i = 0; i < tokens; i++) {
     const int drawn = RandomFromDistribution::RandomChoiceFollowingDistribution(chances);
