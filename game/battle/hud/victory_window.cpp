@@ -69,6 +69,7 @@ void GameVictoryWindowController::PlayAnimation() {
   HeroEndBattle::ShowAll(heroesEndBattle, Properties().infoAddHeroExp);
   ShowWaysOn();
   skeletonGraphic->Object().SetActive(true);
+  skeletonGraphic->SetSkin(Properties().modedId == 1 ? Name("midnight") : Name());  // Night Stars are violet
   const std::string stars = std::to_string(Properties().star) + "_star";
   skeletonGraphic->Set(0, "appear_" + stars, false);
   skeletonGraphic->Add(0, "idle_" + stars, true);

@@ -62,7 +62,7 @@ std::string EventQuestTitle(const QuestItem& quest) {
     return same->text(need);
   switch (quest.targetType) {
     case AllDailyQuest:
-      return Text::quest_complete_all_daily_quest();
+      return need > 1 ? L::achievement::achievement_32(need) : Text::quest_complete_all_daily_quest();
     case Gem:
       return Text::quest_spend_x_with_currency_y(need, L::currency_type::currency_0());
     case Crystal:

@@ -1,5 +1,6 @@
 #include "game/menu/settings/small_windows.h"
 
+#include "engine/draw/graphics.h"
 #include "engine/events/events.h"
 #include "engine/services/device.h"
 #include "engine/services/platform.h"
@@ -30,7 +31,7 @@ void SelectLanguageController::OnPropertiesSet() {
     const std::string culture = Locale::GetCultureInfoByLanguage(language);
     const bool isChosen = culture == Localization::Current().LocalCultureInfo();
     button.GetLabel()->SetText(Languages::NativeName(culture));
-    button.SetGrey(!isChosen);
+    button.SetTint(isChosen ? Colour{} : Graphics::Get().theme.ColourOf("disabled"));  // darker, as tabs are
     button.onClick.Set(this, [language, isChosen] {
       if (!isChosen) Languages::Change(language);
     });
