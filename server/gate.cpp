@@ -10,35 +10,15 @@ namespace Routes = Wire::Routes;
 
 namespace {
 
-struct Desk {
-  const Route& route;
-  Answer (*answer)(const Call&);
-};
-const Desk desks[] = {
-    {Routes::save, Save},
-    {Routes::load, Load},
-    {Routes::loadSpecific, LoadSpecific},
-    {Routes::updateTournament, UpdateTournament},
-    {Routes::getTournament, GetTournament},
-    {Routes::tournamentInfo, TournamentInfo},
-    {Routes::rewardStatus, RewardStatus},
-    {Routes::claimReward, ClaimReward},
-    {Routes::updateDefense, UpdateDefense},
-    {Routes::getDefense, GetDefense},
-    {Routes::checkGift, CheckGift},
-    {Routes::claimGift, ClaimGift},
-    {Routes::location, Location},
-    {Routes::eventTimes, EventTimes},
-    {Routes::remoteTables, RemoteTables},
-    {Routes::eventConditions, EventConditions},
-    {Routes::ban, Ban},
-    {Routes::logTransaction, LogTransaction},
-};
+std::vector<const Desk*>& Desks() {
+  static std::vector<const Desk*> desks;
+  return desks;
+}
 
 const Desk* Find(bool isPost, std::string_view wanted) {
-  for (const Desk& desk : desks) {
-    std::string_view path = desk.route.path;
-    if (desk.route.isPost == isPost && path.substr(0, path.find('?')) == wanted) return &desk;
+  for (const Desk* desk : Desks()) {
+    std::string_view path = desk->route.path;
+    if (desk->route.isPost == isPost && path.substr(0, path.find('?')) == wanted) return desk;
   }
   return nullptr;
 }
@@ -96,6 +76,10 @@ bool IsSame(std::string_view one, std::string_view other) {  // takes as long wh
 
 }  // namespace
 
+Desk::Desk(const Route& route, Answer (*answer)(const Call&)) : route(route), answer(answer) {
+  Desks().push_back(this);
+}
+
 std::size_t Gate::LongestBody(bool isPost, std::string_view path) {
   const Desk* desk = Find(isPost, path);
   return desk && !desk->route.isSigned.empty() ? longestBody : longestUnsigned;
@@ -110,7 +94,7 @@ Reply Gate::Handle(const Request& request, std::int64_t now) {
   const Route& route = desk->route;
   Answer answer;
   try {
-    answer = Ask(route, request, now);
+    answer = Ask(*desk, request, now);
   } catch (const Refusal& refusal) {
     Engine::Log::Warning(std::string("refused: ") + route.path + ": " + refusal.what);
     answer.code = CodeFor(route, refusal.why);
@@ -124,7 +108,8 @@ Reply Gate::Handle(const Request& request, std::int64_t now) {
   return {answer.code, CorvelSaveLoad::StringCompressor::CompressString(answer.text)};
 }
 
-Answer Gate::Ask(const Route& route, const Request& request, std::int64_t now) {
+Answer Gate::Ask(const Desk& desk, const Request& request, std::int64_t now) {
+  const Route& route = desk.route;
   Wire::Fields fields;
   std::string text;
   auto refuse = [](Refusal::Why why, const char* what) { throw Refusal{why, what}; };
@@ -151,9 +136,7 @@ Answer Gate::Ask(const Route& route, const Request& request, std::int64_t now) {
     if (!IsSame(Wire::Signature(route, fields, secret), call.Field("hash")))
       refuse(Refusal::Signature, "wrong signature");
   }
-  for (const Desk& desk : desks)
-    if (&desk.route == &route) return desk.answer(call);
-  return {};
+  return desk.answer(call);
 }
 
 const std::string& Call::Field(std::string_view name) const {

@@ -29,7 +29,7 @@ class Gate {
   Reply Handle(const Request& request, std::int64_t now);
 
  private:
-  Answer Ask(const Wire::Route& route, const Request& request, std::int64_t now);
+  Answer Ask(const Desk& desk, const Request& request, std::int64_t now);
 
   Office& office;
 };

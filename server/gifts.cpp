@@ -60,16 +60,17 @@ GiftCodeInbound Look(const Call& call, Connection& database, const std::string& 
 
 }  // namespace
 
-Answer CheckGift(const Call& call) {
+static Answer CheckGift(const Call& call) {
   GiftCodeInbound answer;
   call.office.database.Read([&](Connection& database) {
     answer = Look(call, database, Wire::NormalCode(call.Field("code")), call.Account(database));
   });
   return {answer.Code, Engine::WriteJson(answer)};
 }
+static const Desk checkGift{Wire::Routes::checkGift, CheckGift};
 
 // Who asks again because the answer was lost gets the same gift, not another one.
-Answer ClaimGift(const Call& call) {
+static Answer ClaimGift(const Call& call) {
   GiftCodeInbound answer;
   call.office.database.Write([&](Connection& database) {
     const std::string code = Wire::NormalCode(call.Field("code"));
@@ -89,6 +90,7 @@ Answer ClaimGift(const Call& call) {
   });
   return {answer.Code, Engine::WriteJson(answer)};
 }
+static const Desk claimGift{Wire::Routes::claimGift, ClaimGift};
 
 void AddGift(Office& office, const GiftCode& gift) {
   if (FaultOf(Wire::NormalCode(gift.code)) != LogicCode::SUCCESS)

@@ -59,25 +59,16 @@ struct Answer {
   std::string text;  // JSON
 };
 
-// One for each route.
-Answer Save(const Call&);
-Answer Load(const Call&);
-Answer LoadSpecific(const Call&);
-Answer UpdateTournament(const Call&);
-Answer GetTournament(const Call&);
-Answer TournamentInfo(const Call&);
-Answer RewardStatus(const Call&);
-Answer ClaimReward(const Call&);
-Answer UpdateDefense(const Call&);
-Answer GetDefense(const Call&);
-Answer CheckGift(const Call&);
-Answer ClaimGift(const Call&);
-Answer Location(const Call&);
-Answer EventTimes(const Call&);
-Answer RemoteTables(const Call&);
-Answer EventConditions(const Call&);
-Answer Ban(const Call&);
-Answer LogTransaction(const Call&);
+// Who answers a question. It stands once, behind that function:
+//
+//   static const Desk ban{Wire::Routes::ban, Ban};
+struct Desk {
+  Desk(const Wire::Route& route, Answer (*answer)(const Call&));
+  Desk(const Desk&) = delete;
+
+  const Wire::Route& route;
+  Answer (*const answer)(const Call&);
+};
 
 // For the server's keeper.
 void AddGift(Office& office, const GiftCode& gift);

@@ -162,7 +162,7 @@ Rivals::Moment Defense(const Call& call) {
 
 }  // namespace
 
-Answer UpdateTournament(const Call& call) {
+static Answer UpdateTournament(const Call& call) {
   const RankingTournament row = ReadModel<RankingInbound>(call).Ranking;
   const Line line{row.CreepCleared, row.WaveCleared, row.Avatar, 0, row.Name, row.ListOfHeroes};
   CheckLine(call, line);
@@ -176,8 +176,9 @@ Answer UpdateTournament(const Call& call) {
   });
   return {200, ""};
 }
+static const Desk updateTournament{Wire::Routes::updateTournament, UpdateTournament};
 
-Answer GetTournament(const Call& call) {
+static Answer GetTournament(const Call& call) {
   const Rivals::Moment moment = Tournament(call, CupSeason(call));
   const std::int64_t season = moment.season.season;
   RankingOutbound answer;
@@ -197,14 +198,16 @@ Answer GetTournament(const Call& call) {
   });
   return {200, Engine::WriteJson(answer)};
 }
+static const Desk getTournament{Wire::Routes::getTournament, GetTournament};
 
-Answer TournamentInfo(const Call& call) {
+static Answer TournamentInfo(const Call& call) {
   auto rules = call.office.tables.RulesOf(CupSeason(call).season);
   rules.MapId = CupMapOf(call, rules.Season);
   return {200, Engine::WriteJson(rules)};
 }
+static const Desk tournamentInfo{Wire::Routes::tournamentInfo, TournamentInfo};
 
-Answer RewardStatus(const Call& call) {
+static Answer RewardStatus(const Call& call) {
   const Rivals::Moment last = Tournament(call, LastCupSeason(call));
   SeasonRewardState state;
   state.previousSeason = last.season.season;
@@ -221,9 +224,10 @@ Answer RewardStatus(const Call& call) {
   });
   return {200, Engine::WriteJson(state)};
 }
+static const Desk rewardStatus{Wire::Routes::rewardStatus, RewardStatus};
 
 // Whoever says it twice, because the first answer was lost, loses and gains nothing.
-Answer ClaimReward(const Call& call) {
+static Answer ClaimReward(const Call& call) {
   call.office.database.Write([&](Connection& database) {
     database.Do(
         "INSERT OR IGNORE INTO claims (account, season) SELECT account, season FROM results WHERE mode = ? AND season "
@@ -232,8 +236,9 @@ Answer ClaimReward(const Call& call) {
   });
   return {200, ""};
 }
+static const Desk claimReward{Wire::Routes::claimReward, ClaimReward};
 
-Answer UpdateDefense(const Call& call) {
+static Answer UpdateDefense(const Call& call) {
   const RankingDefense row = ReadModel<RankingDefenseInbound>(call).RankingData;
   const Line line{row.WaveCleared, row.WaveCleared, row.Avatar, row.DefensivePoint, row.Name, row.ListOfHeroes};
   CheckLine(call, line);
@@ -242,8 +247,9 @@ Answer UpdateDefense(const Call& call) {
   });
   return {200, ""};
 }
+static const Desk updateDefense{Wire::Routes::updateDefense, UpdateDefense};
 
-Answer GetDefense(const Call& call) {
+static Answer GetDefense(const Call& call) {
   const Rivals::Moment moment = Defense(call);
   RankingDefenseOutbound answer;
   call.office.database.Read([&](Connection& database) {
@@ -255,5 +261,6 @@ Answer GetDefense(const Call& call) {
   });
   return {200, Engine::WriteJson(answer)};
 }
+static const Desk getDefense{Wire::Routes::getDefense, GetDefense};
 
 }  // namespace Server

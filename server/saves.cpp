@@ -9,7 +9,7 @@ using CorvelSaveLoad::SaveLoadInbound;
 constexpr int kept = 10;  // of each account
 
 // The game's state is the game's own: here it only has to be a document.
-Answer Save(const Call& call) {
+static Answer Save(const Call& call) {
   ReadText(call, [](const Engine::Json& json) {
     if (!json.IsObject()) json.Fail("expected an object");
   });
@@ -29,8 +29,9 @@ Answer Save(const Call& call) {
   });
   return {0, Engine::WriteJson(answer)};
 }
+static const Desk save{Wire::Routes::save, Save};
 
-Answer Load(const Call& call) {
+static Answer Load(const Call& call) {
   SaveLoadInbound answer;
   call.office.database.Read([&](Connection& database) {
     answer.PlayerId = call.Account(database);
@@ -40,9 +41,10 @@ Answer Load(const Call& call) {
   });
   return {0, Engine::WriteJson(answer)};
 }
+static const Desk load{Wire::Routes::load, Load};
 
 // For testers, who look into any player's save.
-Answer LoadSpecific(const Call& call) {
+static Answer LoadSpecific(const Call& call) {
   auto tester = call.office.options.testers.find(call.Field("user_name"));
   if (tester == call.office.options.testers.end() || tester->second != call.Field("hashed_password"))
     throw Refusal{Refusal::Nothing, "no such tester"};
@@ -55,5 +57,6 @@ Answer LoadSpecific(const Call& call) {
   });
   return {0, Engine::WriteJson(answer)};
 }
+static const Desk loadSpecific{Wire::Routes::loadSpecific, LoadSpecific};
 
 }  // namespace Server

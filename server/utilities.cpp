@@ -6,15 +6,16 @@ namespace Server {
 
 using namespace CorvelUtils;
 
-Answer Location(const Call& call) {
+static Answer Location(const Call& call) {
   LocationInbound answer;
   answer.Code = LogicCode::SUCCESS;
   answer.SenderAddress = call.sender;
   answer.CurrentTimeInMillisecond = call.now;
   return {0, Engine::WriteJson(answer)};
 }
+static const Desk location{Wire::Routes::location, Location};
 
-Answer EventTimes(const Call& call) {
+static Answer EventTimes(const Call& call) {
   EventTimeOutbound answer;
   for (const CalendarRow& row : call.office.tables.calendar) {
     const Tables::Window window = Tables::WindowOf(row, call.now);
@@ -23,8 +24,9 @@ Answer EventTimes(const Call& call) {
   }
   return {200, Engine::WriteJson(answer)};
 }
+static const Desk eventTimes{Wire::Routes::eventTimes, EventTimes};
 
-Answer EventConditions(const Call& call) {
+static Answer EventConditions(const Call& call) {
   EventConditionOutbound answer;
   for (const CalendarRow& row : call.office.tables.calendar) {
     const Tables::Window window = Tables::WindowOf(row, call.now);
@@ -32,9 +34,10 @@ Answer EventConditions(const Call& call) {
   }
   return {200, Engine::WriteJson(answer)};
 }
+static const Desk eventConditions{Wire::Routes::eventConditions, EventConditions};
 
 // Names that no player may read, or that don't exist, are left out.
-Answer RemoteTables(const Call& call) {
+static Answer RemoteTables(const Call& call) {
   Engine::JsonWriter json;
   json.BeginObject();
   ReadText(call, [&](const Engine::Json& names) {
@@ -46,8 +49,9 @@ Answer RemoteTables(const Call& call) {
   });
   return {200, json.EndObject().Take()};
 }
+static const Desk remoteTables{Wire::Routes::remoteTables, RemoteTables};
 
-Answer Ban(const Call& call) {
+static Answer Ban(const Call& call) {
   PlayerBanOutbound answer;
   call.office.database.Read([&](Connection& database) {
     auto rows = database.Ask("SELECT notice FROM bans WHERE player = ?", Wire::PlayerId(call.Field("auth_token")));
@@ -56,6 +60,7 @@ Answer Ban(const Call& call) {
   });
   return {200, Engine::WriteJson(answer)};
 }
+static const Desk ban{Wire::Routes::ban, Ban};
 
 void SetBan(Office& office, const std::string& typed, bool isBanned) {
   const std::string player = Wire::NormalCode(typed);
@@ -70,7 +75,7 @@ void SetBan(Office& office, const std::string& typed, bool isBanned) {
   });
 }
 
-Answer LogTransaction(const Call& call) {
+static Answer LogTransaction(const Call& call) {
   auto record = ReadModel<CorvelLog::Transaction>(call);
   if (record.TransactionId.empty()) throw Refusal{Refusal::Unreadable, "no purchase"};
   Wire::Fields fields = call.fields;
@@ -82,5 +87,6 @@ Answer LogTransaction(const Call& call) {
   });
   return {0, ""};
 }
+static const Desk logTransaction{Wire::Routes::logTransaction, LogTransaction};
 
 }  // namespace Server

@@ -422,6 +422,14 @@ TEST_F(GateTest, SurvivesTheSmallestNumber) {
   EXPECT_EQ(Read(Ask(remoteTables, {}, "[\"min_versions\"]")).Size(), 1u);
 }
 
+TEST_F(GateTest, EveryQuestionHasSomebodyWhoAnswers) {
+  for (const Wire::Route* route : Wire::AllRoutes()) {
+    Request request = Make(*route, {});
+    request.headers["api_version"] = "9";  // whoever is there refuses this; 404 says that nobody is
+    EXPECT_NE(Gate(*office).Handle(request, now).status, 404) << route->path;
+  }
+}
+
 // Whatever comes in, the server goes on, and what it keeps stays as it was.
 TEST_F(GateTest, SurvivesAlteredRequests) {
   Engine::Log::SetLeast(Engine::Log::Level(int(Engine::Log::Level::Error) + 1));
