@@ -1,6 +1,7 @@
 #include "game/battle/spells/spell_book.h"
 
 #include "engine/assets/assets.h"
+#include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/events/events.h"
 #include "engine/object/template.h"
@@ -70,16 +71,30 @@ void SpellBook::Reset() {
   for (Spell::SpellUnitBase* spell : Spells()) spell->ClearCooldown();
 }
 
+// A spell has no body: its template is its class.
+static std::unique_ptr<Template> MakeSpell(const std::string& path) {
+  constexpr std::string_view start = "Art/Prefabs/GamePlays/Spells/spell_";
+  if (!path.starts_with(start)) return nullptr;
+  const std::string id = path.substr(start.size()), component = "Spell.Spell" + id;
+  if (!ComponentKind::Find(component)) return nullptr;
+  return Template::Read(
+      Json::Parse(Format(R"({{"name": "spell_{0}", "components": {{"{1}": {{}}}}}})", id, component)));
+}
+
 static void CheckSpells(ContentCheck& check) {
   for (int id : UnitDataBase::Spells()) {
-    const std::string unit = Format("Art/Prefabs/GamePlays/Spells/spell_{0}", Ultilities::GetSpellIdFamily(id));
+    const int family = Ultilities::GetSpellIdFamily(id);
+    const std::string unit = Format("Art/Prefabs/GamePlays/Spells/spell_{0}", family);
     const Template* made = Assets::HasTemplate(unit) ? Assets::FindTemplate(unit) : nullptr;
-    if (!made || !made->Pattern().Get<Spell::SpellUnitBase>()) check.Fault(unit + ": it is no spell");
-    if (!ResourceUtils::GetSpriteSpell(Format("{0}_0", id))) check.Fault(Format("spell {0} has no icon", id));
+    if (!made || !made->Pattern().Get<Spell::SpellUnitBase>())
+      check.Fault(Format("spell {0} has no class Spell{1}", id, family));
+    if (!ResourceUtils::GetSpriteSpell(Format("{0}_0", id)))
+      check.Fault(Format("spell {0} has no icon, Art/icons/spells/{0}.svg", id));
   }
 }
 
 void InstallSpells() {
+  Assets::AddSource(MakeSpell);
   Port<BattleSpells>::Fill(&SpellBook::Instance());
   static const bool isChecked = (ContentCheck::Add(CheckSpells), true);
   (void)isChecked;

@@ -12,7 +12,7 @@ class EnemyBase;
 namespace Spell {
 
 // A spell in battle. It has no body: it casts at a place, and helps the hero who carries it by itself. That of the
-// extra slot has no hero. Each kind is a template "spell_" with its family's id.
+// extra slot has no hero. Each kind is a class with its family's id, Spell4003.
 class SpellUnitBase : public Unit {
  public:
   // None, and a line in the log, for an id without a spell.

@@ -17,7 +17,7 @@ void CheckSpellTables(TableCheck& check) {
     int levels = catalogue.GetSpellLevelMax(id);
     const Spell::SpellData* data = GameContainer::Instance().Get<UnitDataBase>().GetSpellDataById(id);
     if (!check.IsRead(Format("CSV/Units/Spell{0}Data", id), data)) continue;
-    check.Expect(levels > 0, "spellStats", "the catalogue has no spell {0}", id);
+    check.Expect(levels > 0, "spellStats", "CSV/Inventory/SpellDataBases has no prices for spell {0}", id);
     // In battle all lists are read at the spell's level.
     for (const Engine::Field& field : RecordOfKind(*data).Fields())
       check.ExpectRows(*data, field.name, std::size_t(levels));

@@ -1,8 +1,10 @@
 #include "game/battle/spells/spell_unit.h"
 
+#include "game/battle/flow/battle_spells.h"
 #include "game/battle/units/rally_soldier.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
+#include "game/install.h"
 #include "tests/game/battle/units/battle_world.h"
 #include "tests/game/data/figure_of.h"
 
@@ -13,6 +15,9 @@ using namespace Engine;
 
 class SpellsTest : public BattleTest {
  protected:
+  SpellsTest() { InstallSpells(); }
+  ~SpellsTest() override { Port<BattleSpells>::Fill(nullptr); }
+
   static SpellUnitBase& Take(int id, HeroBase* hero = nullptr, int level = 1) {
     return *SpellUnitBase::Spawn(id, level, hero);
   }
