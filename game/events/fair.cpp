@@ -1,9 +1,12 @@
 #include "game/events/fair.h"
 
+#include "engine/assets/assets.h"
 #include "engine/draw/graphics.h"
 #include "engine/events/events.h"
 #include "engine/object/pool.h"
+#include "engine/object/template.h"
 #include "game/core/assets/content_check.h"
+#include "game/core/assets/read_asset.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/event_ids.h"
@@ -49,13 +52,21 @@ std::vector<int> Listed() {
 
 void CheckTents(ContentCheck& check) {
   const UserEventData all;
+  const std::string calendar = ReadAsset("CSV/Server/calendar", ".csv").value_or("");
   for (const auto& event : all.LiveEvents()) {
     if (!event->HasTent()) continue;
     const int id = event->Kind().id;
     check.NeedText("game_event", event->Kind().name);
+    if (calendar.find(Format("\n{0},", id)) == std::string::npos)
+      check.Fault(Format("event {0} never opens: CSV/Server/calendar has no row for it", id));
     if (!Graphics::Get().pictures.Exists(PictureOf(id)))
       check.Fault(Format("event {0} has no picture {1}", id, PictureOf(id)));
-    if (!UIFrame::HasScreen(PageOf(id))) check.Fault(Format("event {0} has no page {1}", id, PageOf(id)));
+    const Template* page = UIFrame::HasScreen(PageOf(id)) ? Assets::FindTemplate(PageOf(id)) : nullptr;
+    const auto* tab = page ? page->Pattern().Get<TabContainer>() : nullptr;
+    if (!tab)
+      check.Fault(Format("event {0} has no page {1}", id, PageOf(id)));
+    else if (page->Pattern().Child("btnInfo") && !tab->Kind().fields->Find("btnInfo"))
+      check.Fault(Format("event {0}: nothing happens at the btnInfo of its page", id));
   }
 }
 
