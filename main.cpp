@@ -60,7 +60,8 @@ Order Read(std::span<char*> words) {
   for (std::size_t i = 0; i < words.size(); i++) {
     const std::string word = words[i];
     const bool more = i + 1 < words.size();
-    if ((word == "--drive" || word == "--watch") && more) {
+    if (word == "--drive" || word == "--watch") {
+      if (!more) throw std::runtime_error(word + " needs a script: " + word + " FILE");
       order.watch = word == "--watch";
       order.drive = words[++i];
     } else if (word == "--bench") {

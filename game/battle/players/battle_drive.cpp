@@ -232,6 +232,10 @@ static std::string DescribeTower() {
 //   battle cast 1001 2.5 -1       his skill
 //   battle wear 1001 4001 3       a spell of this level for a hero of the player, from the next battle on
 //   battle spell 4001 2.5 -1      casts it
+//   battle tower 2 2001 3 1       a tower of this level and with these skills, for nothing
+//   battle enemy 3004 3 1         so many enemies at once, all along this line
+//   battle hurt 3004 0.5          each of them loses half its health
+//   battle wave 4                 this wave, at once
 //   battle play                   somebody sensible plays on from here; or: play clumsy
 //   battle speed 2
 //   battle end 3                  won with so many stars; lost with none
