@@ -9,6 +9,7 @@
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
 #include "game/data/inventory.h"
+#include "game/data/skins.h"
 #include "game/profile/account_data.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/events/community.h"
@@ -86,6 +87,21 @@ void CheckLists(const Engine::Json& json, int depth = 1) {
     if (value.Size() > 0) CheckLists(value, depth + 1);
 }
 
+// A later version may have outfits that can't be drawn here. They stay in the wardrobe.
+void WearKnownOutfits(UserHeroData& heroes) {
+  const auto isUnknown = [](int skin) {
+    return skin > 0 && !GameContainer::Instance().GetHeroSkinDatabase().GetSkin(skin);
+  };
+  std::vector<int> lent;
+  for (const auto& [heroId, skin] : heroes.dictHeroSkinTrial)
+    if (isUnknown(skin)) lent.push_back(heroId);
+  for (int heroId : lent) heroes.dictHeroSkinTrial.Remove(heroId);
+  for (auto& [heroId, skin] : heroes.skinsUnderTrial)
+    if (isUnknown(skin)) skin = 0;
+  for (HeroItem* hero : heroes.GetListHeroes())
+    if (isUnknown(hero->currentSkin)) hero->UnEquip();
+}
+
 // What no player reaches: numbers that rules would count up to, and stores of another kind, which they would replace.
 // It is refused, or brought into range.
 void CheckSense(UserData& state, bool mends) {
@@ -115,6 +131,7 @@ void CheckSense(UserData& state, bool mends) {
   }
   if (!unknown.empty()) refuse("hero");
   for (int id : unknown) heroes.Remove(id);
+  WearKnownOutfits(*state.userHeroData);
   for (auto& tower : state.userTowerData->towerStats) limit(tower.towerLevel, 0, 100, "level of a tower");
   for (auto& [id, star] : state.campaignData->campaignDict) limit(star, 0, 100, "number of stars");
   limit(state.campaignData->currentWorldId, 0, 1, "world");

@@ -63,7 +63,9 @@ void UserHeroDefenseData::CheckNewDay() {
 
 void UserHeroDefenseData::CheckTimeSeason() {
   const auto* rules = Config().GetDataConfig();
-  if (rules && (startTimeSeason == 0 || SecondsUntil(startTimeSeason) > 0)) {  // the clock may have been ahead
+  const bool hasYard = currMapId >= 0 && currMapId < int(Config().defendModeDataConfigs.size());
+  // The clock may have been ahead, and a later version may know more yards.
+  if (rules && (startTimeSeason == 0 || SecondsUntil(startTimeSeason) > 0 || !hasYard)) {
     int season = SeasonOf(*rules, TimeManager::NowInSeconds());
     startTimeSeason = rules->seasonStartTime + season * rules->seasonDuration;
     endTimeSeason = startTimeSeason + rules->seasonDuration;

@@ -9,6 +9,7 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/shop.h"
+#include "game/data/unit_data_base.h"
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_defense_data.h"
@@ -39,9 +40,10 @@ void DefensivePointSelectedController::OnCreate() {
 void DefensivePointSelectedController::ShowInfo() {
   int& id = User().defensePointId;
   const int before = id;
-  if (id < 1 && User().numberTrial > 0)
+  const bool isKnown = GameContainer::Instance().Get<UnitDataBase>().GetDefensivePointData(id);
+  if (!isKnown && User().numberTrial > 0)
     id = DEFENSIVE_POINT_ID_TRIAL;
-  else if (User().numberTrial < 1 && !User().CheckDefensePointUnlocked(id))
+  else if (!isKnown || (User().numberTrial < 1 && !User().CheckDefensePointUnlocked(id)))
     id = DEFENSIVE_POINT_ID_DEFAULT;
   if (id != before) UserData::Instance().Save();
   RefreshUi();

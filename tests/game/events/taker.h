@@ -160,7 +160,7 @@ class Taker : public MenuTest {
           if (std::ranges::find(taking, button->Object().GetName()) != std::end(taking)) buttons.push_back(button);
         for (const auto& button : buttons) {
           if (!button || !button->IsOn()) continue;
-          button->Click();
+          for (int hasty = 0; hasty < 2 && button && button->IsOn(); hasty++) button->Click();
           // The quilt's own gift lies in a window, and swaps are confirmed.
           for (const char* popup : {"popup_preview_reward_bingo", "popup_event_exchange_rewards"})
             if (auto* asking = Screens().FindWindow(std::string("Art/Prefabs/Screens/") + popup);

@@ -408,6 +408,9 @@ TEST_F(LiveEvents, DefenseSeasonsFollowTheCalendar) {
   EXPECT_GT(defense.endTimeSeason, TimeManager::NowInSeconds());
   std::int64_t end = defense.endTimeSeason;
   int map = defense.currMapId, trials = std::exchange(defense.numberTrial, 0);
+  defense.currMapId = 99;  // as a later version may know it
+  defense.CheckTimeSeason();
+  EXPECT_EQ(defense.currMapId, map);
   Pass(std::chrono::seconds(end - TimeManager::NowInSeconds()));
   defense.CheckTimeSeason();
   EXPECT_EQ(defense.startTimeSeason, end);

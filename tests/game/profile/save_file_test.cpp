@@ -90,6 +90,17 @@ TEST_F(SaveFileTest, WhatADocumentLacksIsAsForANewPlayer) {
   EXPECT_TRUE(state->userHeroData->CheckHeroUnlocked(1001));
 }
 
+TEST_F(SaveFileTest, AnOutfitOfALaterVersionStaysInTheWardrobe) {
+  auto state = SaveFile::Read(R"({"UserHeroData": {
+    "DictHeroes": {"1001": {"heroId": 1001, "currentSkin": 10012}, "1002": {"heroId": 1002, "currentSkin": 10029}},
+    "DictSkinHeroes": {"1002": [10029]}, "DictHeroSkinTrial": {"1001": 10019}}})");
+  UserHeroData& heroes = *state->userHeroData;
+  EXPECT_EQ(heroes.GetHeroById(1001)->currentSkin, 10012);
+  EXPECT_EQ(heroes.GetHeroById(1002)->currentSkin, 0);
+  EXPECT_TRUE(heroes.CheckSkinUnlocked(10029));
+  EXPECT_TRUE(heroes.dictHeroSkinTrial.Empty());
+}
+
 void ExpectIn(const Engine::Json& whole, const Engine::Json& part) {
   ASSERT_EQ(whole.GetKind(), part.GetKind()) << part.Message("is lost");
   if (part.IsText()) EXPECT_EQ(whole.View(), part.View()) << part.Message("differs");
