@@ -1,5 +1,6 @@
 #include "game/profile/user_hero_data.h"
 
+#include "engine/base/log.h"
 #include "engine/events/events.h"
 #include "game/core/battle_entry.h"
 #include "game/core/events/game_play_event.h"
@@ -60,7 +61,10 @@ bool UserHeroData::CheckRuneUsed() const {
   return false;
 }
 
+// A saved state with any other hero would count as damaged.
 void UserHeroData::AddHero(int heroId, int level) {
+  if (!Contains(GameContainer::Instance().GetHeroCollection().GetAllHeroes(), heroId))
+    return Engine::Log::Error("there is no hero " + std::to_string(heroId));
   HeroItem hero(heroId);
   if (level > 1) {
     hero.SetSkillPoint(level - 1);

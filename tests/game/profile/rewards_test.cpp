@@ -57,6 +57,22 @@ TEST_F(Rewards, GrantWhatTheySay) {
   EXPECT_EQ(User().userHeroData->GetHeroById(1002)->skillPoint, 4);
 }
 
+TEST_F(Rewards, LeaveAStateThatCanBeLoadedHoweverAbsurdTheyAre) {
+  constexpr int most = std::numeric_limits<int>::max();
+  for (int times = 0; times < 3; times++) {
+    Grant({money, MoneyType::Diamond, most});
+    Grant({thing, 2, most, InventoryType::SpellFragment});
+    Grant({thing, 4003, most, InventoryType::Spell});
+  }
+  Grant({hero, 1002, 10'000'000});
+  Grant({hero, 1999, 1});
+  const auto again = SaveFile::Read(SaveFile::Write(User()));
+  EXPECT_EQ(again->GetMoney(MoneyType::Diamond), 3 * std::int64_t(most));
+  EXPECT_GT(again->GetInventory(InventoryType::SpellFragment, 2)->quantity, 0);
+  EXPECT_EQ(again->userHeroData->GetHeroById(1002)->level, 24);
+  EXPECT_FALSE(again->userHeroData->CheckHeroUnlocked(1999));
+}
+
 TEST_F(Rewards, AHeroBringsTheOfferOfItsSkin) {
   UserOfferPurchaseData& offers = *User().userEventData->userOfferPurchaseData;
   Grant({hero, 1002, 1});
