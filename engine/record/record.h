@@ -57,8 +57,6 @@
 #define ENGINE_COMPUTED(Class, name) {0, nullptr, &Engine::WriteComputed<Class, &Class::ENGINE_BARE name>},
 #define ENGINE_BARE(name) name
 
-#pragma GCC diagnostic ignored "-Winvalid-offsetof"  // holds for all classes without virtual bases
-
 namespace Engine {
 
 struct Field {
