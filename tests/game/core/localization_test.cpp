@@ -129,7 +129,7 @@ TEST_F(GameTest, OnlyCompleteLanguagesAreOffered) {
     write("pl", texts);
     const auto faults = Localization::FaultsOf("pl");
     EXPECT_EQ(faults.size(), *fault ? 1u : 0u);
-    if (!faults.empty()) EXPECT_TRUE(faults[0].starts_with(fault)) << faults[0];
+    EXPECT_TRUE(faults.empty() || faults[0].starts_with(fault)) << faults[0];
     EXPECT_EQ(Localization::IsComplete("pl"), !*fault);
   }
   EXPECT_FALSE(Localization::IsComplete("uk"));

@@ -103,9 +103,13 @@ TEST_F(SaveFileTest, AnOutfitOfALaterVersionStaysInTheWardrobe) {
 
 void ExpectIn(const Engine::Json& whole, const Engine::Json& part) {
   ASSERT_EQ(whole.GetKind(), part.GetKind()) << part.Message("is lost");
-  if (part.IsText()) EXPECT_EQ(whole.View(), part.View()) << part.Message("differs");
-  if (part.IsNumber()) EXPECT_EQ(whole.Double(), part.Double()) << part.Message("differs");
-  if (part.GetKind() == Engine::Json::Kind::Bool) EXPECT_EQ(whole.Bool(), part.Bool()) << part.Message("differs");
+  if (part.IsText()) {
+    EXPECT_EQ(whole.View(), part.View()) << part.Message("differs");
+  } else if (part.IsNumber()) {
+    EXPECT_EQ(whole.Double(), part.Double()) << part.Message("differs");
+  } else if (part.GetKind() == Engine::Json::Kind::Bool) {
+    EXPECT_EQ(whole.Bool(), part.Bool()) << part.Message("differs");
+  }
   int place = 0;
   for (auto [key, value] : part) ExpectIn(part.IsList() ? whole[place++] : whole[key], value);
 }
