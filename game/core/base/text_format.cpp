@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/base/log.h"
+#include "game/core/base/text_places.h"
 #include "game/core/text/tongue.h"
 
 namespace Drevan {
@@ -72,53 +73,21 @@ bool IsWords(std::string_view form) {
   return form.find_first_not_of("0123456789", isGrouped) != form.npos;
 }
 
-struct Place {
-  std::size_t end = 0;  // behind the closing brace; 0: not a place
-  int index = 0;
-  std::string_view form;
-};
+}  // namespace
 
-// `at` is behind the opening brace.
-Place ReadPlace(std::string_view pattern, std::size_t at) {
+TextPlace TextPlace::Read(std::string_view pattern, std::size_t at) {
   std::size_t close = pattern.find('}', at);
   if (close == pattern.npos) return {};
   std::string_view inside = pattern.substr(at, close - at);
-  Place place;
+  TextPlace place;
   auto [rest, error] = std::from_chars(inside.data(), inside.data() + inside.size(), place.index);
   if (error != std::errc() || place.index < 0) return {};
   inside.remove_prefix(std::size_t(rest - inside.data()));
   if (!inside.empty() && inside[0] != ':') return {};
   place.form = inside.substr(std::min<std::size_t>(1, inside.size()));
-  place.end = close + 1;
+  place.whole = pattern.substr(at - 1, close + 2 - at);
   return place;
 }
-
-// Calls `text` for each plain stretch and `place` for each place; false when there is a brace that is neither.
-template <class Text, class Fill>
-bool Walk(std::string_view pattern, Text text, Fill fill) {
-  bool sound = true;
-  std::size_t from = 0;
-  for (std::size_t i = 0; i < pattern.size(); i++) {
-    if (pattern[i] != '{' && pattern[i] != '}') continue;
-    text(pattern.substr(from, i - from));
-    from = i;
-    if (i + 1 < pattern.size() && pattern[i + 1] == pattern[i]) {
-      from = ++i;
-      continue;
-    }
-    Place place = pattern[i] == '{' ? ReadPlace(pattern, i + 1) : Place();
-    if (place.end && fill(place)) {
-      from = place.end;
-      i = from - 1;
-    } else {
-      sound = false;
-    }
-  }
-  text(pattern.substr(from));
-  return sound;
-}
-
-}  // namespace
 
 double TextArgument::Number() const {
   return kind == Kind::Whole ? double(whole) : kind == Kind::Real ? real : LastNumber(text, PlayersTongue());
@@ -154,13 +123,13 @@ void TextArgument::AppendTo(std::string& to, std::string_view form, const Tongue
 std::string FormatText(std::string_view pattern, std::span<const TextArgument> arguments, const Tongue* tongue) {
   std::string filled;
   bool afterPlace = false;
-  bool sound = Walk(
+  bool sound = EachPlace(
       pattern,
       [&](std::string_view text) {
         if (tongue && std::exchange(afterPlace, false) && text.starts_with('%')) filled += tongue->percent;
         filled += text;
       },
-      [&](const Place& place) {
+      [&](const TextPlace& place) {
         if (place.index >= int(arguments.size())) return false;
         arguments[std::size_t(place.index)].AppendTo(filled, place.form, tongue);
         return afterPlace = true;
@@ -179,15 +148,15 @@ std::string ShortNumber(float value) {
 }
 
 bool IsFormat(std::string_view pattern, int arguments) {
-  return Walk(
-      pattern, [](std::string_view) {}, [&](const Place& place) { return place.index < arguments; });
+  return EachPlace(
+      pattern, [](std::string_view) {}, [&](const TextPlace& place) { return place.index < arguments; });
 }
 
 TextPlaces PlacesOf(std::string_view pattern, int forms) {
   TextPlaces places;
-  places.isSound = Walk(
+  places.isSound = EachPlace(
       pattern, [](std::string_view) {},
-      [&](const Place& place) {
+      [&](const TextPlace& place) {
         const bool isCounted = IsWords(place.form);
         (isCounted ? places.counted : places.written) |= 1u << std::min(place.index, 31);
         if (isCounted) places.hasForms &= std::ranges::count(place.form, '|') + 1 == forms;

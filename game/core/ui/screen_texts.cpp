@@ -10,6 +10,7 @@
 #include "engine/widgets/widget_kit.h"
 #include "game/core/assets/content_check.h"
 #include "game/core/base/text_format.h"
+#include "game/core/base/text_places.h"
 #include "game/core/text/localization.h"
 #include "game/core/text/tongue.h"
 
@@ -23,32 +24,24 @@ namespace {
 using Provider = Corvel::Localization::LocalizeProvider;
 using Said = ScreenTexts::Said;
 
-// Calls `plain` for what stands between the places of a text, and `place` for what is in their braces.
-template <class Plain, class InBraces>
-void EachPart(std::string_view text, Plain plain, InBraces place) {
-  while (true) {
-    const std::size_t open = std::min(text.find('{'), text.size()), close = text.find('}', open);
-    plain(text.substr(0, open));
-    if (close == text.npos) return;
-    place(text.substr(open + 1, close - open - 1));
-    text.remove_prefix(close + 1);
-  }
-}
-
 // With the longest of the forms from which a number will choose.
 std::string Longest(std::string_view text) {
   std::string said;
-  EachPart(
+  EachPlace(
       text, [&](std::string_view plain) { said += plain; },
-      [&](std::string_view place) {
-        if (place.find('|') == place.npos) return void(said += "{" + std::string(place) + "}");
-        std::string_view forms = place.substr(place.find(':') + 1), longest;
+      [&](const TextPlace& place) {
+        std::string_view forms = place.form, longest;
+        if (forms.find('|') == forms.npos) {
+          said += place.whole;
+          return true;
+        }
         while (!forms.empty()) {
           const std::string_view form = forms.substr(0, forms.find('|'));
           if (form.size() > longest.size()) longest = form;
           forms.remove_prefix(std::min(forms.size(), form.size() + 1));
         }
         said += longest;
+        return true;
       });
   return said;
 }
@@ -125,16 +118,16 @@ class Origins {
  private:
   static std::optional<std::vector<std::string>> Match(std::string_view pattern, std::string_view text) {
     std::vector<std::string> values;
-    std::string_view place;
+    TextPlace place;
     std::size_t letters = 0;
     bool isSame = true, isFirst = true;
     const auto fill = [&](std::string_view value) {
-      const std::size_t index = std::size_t(place.empty() ? 0 : place[0] - '0');
-      if (place.find(':') != place.npos || index > 9) return;
+      const std::size_t index = std::size_t(place.index);
+      if (!place.form.empty() || index > 9) return;
       values.resize(std::max(values.size(), index + 1));
       values[index] = value;
     };
-    EachPart(
+    EachPlace(
         pattern,
         [&](std::string_view plain) {
           if (!isSame) return;
@@ -149,7 +142,10 @@ class Origins {
           text.remove_prefix(at + plain.size());
           isFirst = false;
         },
-        [&](std::string_view inside) { place = inside; });
+        [&](const TextPlace& next) {
+          place = next;
+          return true;
+        });
     if (!isSame || !text.empty() || letters < 3) return std::nullopt;
     return values;
   }
