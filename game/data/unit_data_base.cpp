@@ -18,8 +18,12 @@ static const std::string units = "CSV/Units/";
 // The table "EnemyData{0}" of an id, read by the class of that name, or by that of another id.
 template <class Base>
 static const Base* Find(const std::string& folder, std::string_view pattern, int id, std::optional<int> kind = {}) {
+  static std::map<int, const Base*> known;  // units ask all the time
+  if (const auto found = known.find(id); found != known.end()) return found->second;
   const std::string path = folder + Format(pattern, id);
-  return Tables::Exists(path) ? Tables::GetKind<Base>(path, Format(pattern, kind.value_or(id))) : nullptr;
+  const Base* table = Tables::Exists(path) ? Tables::GetKind<Base>(path, Format(pattern, kind.value_or(id))) : nullptr;
+  if (table) known.emplace(id, table);
+  return table;
 }
 
 // The ids that have such a table.
