@@ -64,14 +64,14 @@ void UserHeroDefenseData::CheckNewDay() {
 void UserHeroDefenseData::CheckTimeSeason() {
   const auto* rules = Config().GetDataConfig();
   const bool hasYard = currMapId >= 0 && currMapId < int(Config().defendModeDataConfigs.size());
-  // The clock may have been ahead, and a later version may know more yards.
-  if (rules && (startTimeSeason == 0 || SecondsUntil(startTimeSeason) > 0 || !hasYard)) {
+  const bool hasBegun = startTimeSeason != 0 && SecondsUntil(startTimeSeason) <= 0;
+  if (hasBegun && GetTimeRemainSeason() < 1) {
+    HandleResetNewSeason();
+  } else if (rules && (!hasBegun || !hasYard)) {  // the clock may have been ahead; a later version may know more yards
     int season = SeasonOf(*rules, TimeManager::NowInSeconds());
     startTimeSeason = rules->seasonStartTime + season * rules->seasonDuration;
     endTimeSeason = startTimeSeason + rules->seasonDuration;
     currMapId = CaculateMapId(season);
-  } else if (GetTimeRemainSeason() < 1) {
-    HandleResetNewSeason();
   }
   CheckNewDay();
 }

@@ -41,15 +41,15 @@ void GameDefeatWindowController::OnCreate() {
   leadsTo(*btnHero, ScreenIds::hero_room_scene, [] { Open(ScreenIds::hero_room_scene, {}); });
   leadsTo(*btnUpgrade, ScreenIds::tower_upgrade_system, [] { Open(ScreenIds::tower_upgrade_system, {}); });
   leadsTo(*btnShop, ScreenIds::shop_scene, [] { Open(ScreenIds::shop_scene, {}); });
-  const bool hasWays =
-      btnHero->Object().IsSwitchedOn() || btnUpgrade->Object().IsSwitchedOn() || btnShop->Object().IsSwitchedOn();
-  txtStrengthen->SetText(hasWays ? L::ui::stronger() : L::ui::relight());
 }
 
 void GameDefeatWindowController::OnPropertiesSet() {
   const CallWave* waves = CallWave::Instance();
   const bool wasClose = waves && (waves->CurrWave() + 1) * 4 > waves->GetMaxWave() * 3;
   txtTitle->SetText(wasClose ? L::ui::defeat() : L::ui::defeat_early());
+  const bool hasWays =
+      btnHero->Object().IsSwitchedOn() || btnUpgrade->Object().IsSwitchedOn() || btnShop->Object().IsSwitchedOn();
+  txtStrengthen->SetText(hasWays ? L::ui::stronger() : L::ui::relight());
   PlayAnimation();
   btnReplay->GetLabel()->SetText(L::button::btn_replay());
   btnHome->GetLabel()->SetText(L::button::home_btn());

@@ -10,7 +10,6 @@
 #include "game/core/ports/online.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
-#include "game/core/utilities/ultilities.h"
 #include "game/data/competitive.h"
 #include "game/data/defense.h"
 #include "game/data/game_container.h"
@@ -80,11 +79,7 @@ void ShopWindowController::OnCreate() {
   });
   Events::Listen(GamePlayEvent::OnFocusTabShop, this,
                  [this] { Select(Events::Get<int>(GamePlayEvent::OnFocusTabShop)); });
-  for (const auto& tab : tabsManager->Tabs()) {
-    tab->Object().SetActive(HasShelf(tab->GetIndex()));
-    const auto* shelf = dynamic_cast<const ShopTabController*>(tab.Get());
-    if (shelf && shelf->typeCurrency >= 0) shelf->lbButton->SetText(Ultilities::GetNameCurrency(shelf->typeCurrency));
-  }
+  for (const auto& tab : tabsManager->Tabs()) tab->Object().SetActive(HasShelf(tab->GetIndex()));
   // The home screen points at the shop until it was seen.
   Platform::Current().preferences.Set("number_tab_shop", GameConfig::NumberTabShop);
   Events::Emit(GamePlayEvent::OnUpdateBadge);

@@ -9,10 +9,9 @@ namespace Drevan {
 // One shelf's tab.
 class ShopTabController : public TabButton {
  public:
-  int typeCurrency = -1;  // that gives it its name
   Engine::Ref<Engine::Image> imgSymbol;
 };
-COMPONENT_OF(ShopTabController, TabButton, typeCurrency, imgSymbol)
+COMPONENT_OF(ShopTabController, TabButton, imgSymbol)
 
 // The shop: shelves behind tabs, in the order of ShopTabId.
 class ShopWindowController : public AWindowController<ShopWindowProperties>, public IUpdateTabBarChanged {
