@@ -51,15 +51,6 @@ std::vector<int> ReadVersions(std::string_view text) {
   return versions;
 }
 
-// Of that event, unless it lacks one: then it keeps what it had. False when it can't be shown.
-bool TakeTables(int event, const TableTexts& texts) {
-  EventRows rows(event, texts);
-  if (!rows.HasAll()) return rows.HasOthers();
-  rows.Swap();
-  UserData::Instance().userEventData->lateGifts->KeepTables(event, texts);
-  return true;
-}
-
 }  // namespace
 
 void GameEventHandler::OnEnable() {
@@ -86,6 +77,7 @@ bool GameEventHandler::MayStart() const {
 
 void GameEventHandler::GetDataServer() {
   dayAsked = TimeManager::NowInDays();
+  coming.DictEventConditions.reset();
   // Answers that an earlier round still waits for are no news any more: nobody is left to hear them.
   server.emplace();
   server->Ask(Routes::eventConditions, [this](int, const EventConditionOutbound* conditions) {
@@ -116,7 +108,7 @@ void GameEventHandler::ResetNewSeason() {
 }
 
 void GameEventHandler::OnLoadEventConditionData(const EventConditionOutbound& dataEvent) {
-  auto& open = OpenSet().emplace();
+  auto& open = coming.DictEventConditions.emplace();
   const std::int64_t now = TimeManager::NowInSeconds();
   for (EventCondition condition : dataEvent.EventConditions) {
     condition.StartTime /= 1000;
@@ -132,16 +124,34 @@ void GameEventHandler::OnLoadEventConditionData(const EventConditionOutbound& da
 
 void GameEventHandler::OnLoadEventRemoteConfigData(const TableTexts* data) {
   if (!data) return GoOnWithout();
-  for (int event : OpenEvents())  // midnight came between the two answers: these may be the next season's tables
-    if (OpenSet()->Find(event)->EndTime <= TimeManager::NowInSeconds()) return GetDataServer();
-  ParseDataEventOnline(OpenEvents(), *data);
+  // Midnight may have come between the two answers: then these are the next season's tables.
+  if (const auto& seasons = coming.DictEventConditions)
+    for (const auto& [event, season] : *seasons)
+      if (season.EndTime <= TimeManager::NowInSeconds()) return GetDataServer();
+  BeginSeasons(*data);
   Engine::Events::Emit(GamePlayEvent::OnGetAllDataFromServer);
 }
 
-// An event without tables stays closed, the others go on with those that they have.
 void GameEventHandler::GoOnWithout() {
   dayAsked = 0;
-  ParseDataEventOnline(OpenEvents(), {});
+  BeginSeasons({});
+}
+
+// Nobody may draw quests or gifts of a new season from the tables of the one before.
+void GameEventHandler::BeginSeasons(const TableTexts& texts) {
+  if (coming.DictEventConditions) OpenSet() = std::exchange(coming.DictEventConditions, std::nullopt);
+  ParseDataEventOnline(OpenEvents(), texts);
+}
+
+bool GameEventHandler::TakeTables(int event, const TableTexts& texts) {
+  const EventCondition* season = FindEventCondition(event);
+  if (!season) return false;
+  EventRows rows(event, texts);
+  if (!rows.HasAll()) return rows.HasOthers() && tablesSince[event] == season->StartTime;
+  rows.Swap();
+  tablesSince[event] = season->StartTime;
+  UserData::Instance().userEventData->lateGifts->KeepTables(event, texts);
+  return true;
 }
 
 void GameEventHandler::ParseDataEventOnline(const std::vector<int>& listEventOpen, const TableTexts& csvDataOnline) {

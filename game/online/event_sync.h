@@ -1,8 +1,10 @@
 #pragma once
 
 #include <chrono>
+#include <map>
 
 #include "game/core/services/singleton.h"
+#include "game/data/open_events.h"
 #include "game/online/server_client.h"
 
 namespace Drevan {
@@ -32,7 +34,14 @@ class GameEventHandler : public Singleton<GameEventHandler> {
 
  private:
   void GoOnWithout();
+  void BeginSeasons(const CorvelUtils::TableTexts& texts);
+  // Those of an event. When one is missing or faulty its season goes on with what it has, and a new one stays closed:
+  // false.
+  bool TakeTables(int event, const CorvelUtils::TableTexts& texts);
   void CheckTheVersion();
+
+  CorvelUtils::OpeningEventData coming;     // until their tables are there
+  std::map<int, std::int64_t> tablesSince;  // by event: the start of the season that its tables are for
 
   std::optional<ServerClient> server;
   std::chrono::steady_clock::time_point firstAsked{};

@@ -56,14 +56,29 @@ TEST_F(EventSyncTest, ASeasonThatEndsBetweenTwoAnswersIsAskedForAgain) {
   int rounds = 0;
   Engine::Tracked listener;
   Engine::Events::Listen(GamePlayEvent::OnGetAllDataFromServer, &listener, [&] { rounds++; });
-  auto& open = GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
-  open.reset();
-  handler.GetDataServer();
-  ASSERT_TRUE(Until([&] { return open.has_value(); }));
-  ASSERT_EQ(rounds, 0);
-  (*open)[EventIds::BATTLEPASS].EndTime = TimeManager::NowInSeconds();
+  const auto& open = GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
+  const std::int64_t end = TimeManager::NowInSeconds() + 1;
+  handler.OnLoadEventConditionData({{{0, end * 1000, 1, EventIds::BATTLEPASS}}});
+  DeviceClock::Move(std::chrono::seconds(2));
+  TimeManager::Restart();  // it went by the server's clock
   ASSERT_TRUE(Until([&] { return rounds > 0; }));
-  EXPECT_GT(open->Find(EventIds::BATTLEPASS)->EndTime, TimeManager::NowInSeconds());
+  EXPECT_GT(open->Find(EventIds::BATTLEPASS)->EndTime, end);
+}
+
+TEST_F(EventSyncTest, ASeasonBeginsWithItsTables) {
+  StartAtHome();
+  GameEventHandler& handler = *GameEventHandler::Instance();
+  ASSERT_TRUE(Until([&] { return handler.checkGameVersion; }));
+  Wait(60);
+  const auto& open = GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
+  auto& levels = GameContainer::Instance().GetBattlePassLevelData().items;
+  const std::int64_t start = open->Find(EventIds::BATTLEPASS)->StartTime;
+  levels.clear();
+  DeviceClock::Move(std::chrono::hours(24 * 30));
+  TimeManager::Restart();
+  handler.GetDataServer();
+  ASSERT_TRUE(Until([&] { return open->Find(EventIds::BATTLEPASS)->StartTime > start; }));
+  EXPECT_FALSE(levels.empty());
 }
 
 TEST_F(EventSyncTest, OneBadTableClosesOnlyItsEvent) {
@@ -131,6 +146,9 @@ TEST_F(EventSyncTest, TablesThatCantBeMeantCountForNothing) {
     EXPECT_NE(errors[0].find(place), std::string::npos) << errors[0];
     EXPECT_TRUE(open->Contains(7));
   }
+  (*open)[7].StartTime = 1;
+  answer(tooMany, sold);
+  EXPECT_FALSE(open->Contains(7)) << "another season has no use for them";
   std::tie(wheelTable, coinsTable) = kept;
 }
 
