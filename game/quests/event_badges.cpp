@@ -19,9 +19,10 @@ bool IsWaiting() {
   return book && book->CheckCanReceive();
 }
 
+// Between two seasons the trail gives nothing.
 bool IsTrackWaiting() {
-  const BattlePassUserData& pass = AllEvents().Get<BattlePassUserData>();
-  return !pass.usedToOpen || pass.CanClaimAnyReward();
+  BattlePassUserData& pass = AllEvents().Get<BattlePassUserData>();
+  return pass.CheckCanShow() && (!pass.usedToOpen || pass.CanClaimAnyReward());
 }
 
 bool IsGuestWaiting() { return AllEvents().Get<UpcomingHeroEventUserData>().IsGuestWaiting(); }

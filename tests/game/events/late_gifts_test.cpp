@@ -3,6 +3,7 @@
 #include <regex>
 
 #include "engine/base/random.h"
+#include "game/core/ui/badge_ui.h"
 #include "game/data/event_rows.h"
 #include "game/profile/events/purchase_points.h"
 #include "game/screens/events.h"
@@ -207,6 +208,8 @@ TEST_F(AfterEvents, ArentTakenByTheNextSeasonsTablesInAWindowThatIsStillOpen) {
   for (auto* button : window->Object().GetAllInChildren<Engine::Button>())
     if (std::ranges::find(taking, button->Object().GetName()) != taking.end()) button->Click();
   EXPECT_EQ(grants.count, before);
+  Frames(1);
+  EXPECT_FALSE(Badges::Ask(BadgeType::BattlePassContent).dot.value());
   Frames(120);
   EXPECT_FALSE(window->IsOpen());
   Pay();
