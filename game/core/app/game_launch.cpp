@@ -92,7 +92,7 @@ void InitLocalization() {
   const int language = isChosen ? player.UserLanguage() : Locale::SystemLanguage();
   if (language == Locale::Unknown) return;  // the texts' own language, until the player chooses one
   const std::string culture = Locale::GetCultureInfoByLanguage(language);
-  if (!Localization::IsComplete(culture)) return;
+  if (!Translations().IsComplete(culture)) return;
   Localization::Current().SetLocalCultureInfo(culture);
   if (isChosen) return Events::Emit(GamePlayEvent::OnChangeLanggueSuccess);
   player.UserLanguage() = language;

@@ -105,13 +105,17 @@ static std::string FaultOf(const std::string& original, const std::string* text,
   return "";
 }
 
-std::vector<std::string> Localization::FaultsOf(const std::string& culture, bool onlyFirst) {
+std::vector<std::string> Translations::FaultsOf(const std::string& culture, bool onlyFirst) {
+  if (originals.empty())
+    for (const auto& file : std::filesystem::directory_iterator(TextsOf(Locale::DefaultCultureInfo))) {
+      const std::string category = file.path().stem();
+      originals[category] = LocalizeProvider::Load(Locale::DefaultCultureInfo, category);
+    }
   std::vector<std::string> faults;
   const int forms = Tongue::Of(culture).forms;
-  for (const auto& file : std::filesystem::directory_iterator(TextsOf(Locale::DefaultCultureInfo))) {
-    const std::string category = file.path().stem();
+  for (const auto& [category, original] : originals) {
     const auto sheet = LocalizeProvider::Load(culture, category);
-    for (const auto& [key, text] : LocalizeProvider::Load(Locale::DefaultCultureInfo, category)) {
+    for (const auto& [key, text] : original) {
       if (std::string fault = FaultOf(text, sheet.Find(key), forms); !fault.empty())
         faults.push_back(Format("{0}/{1}.csv: {2} {3}", culture, category, key, fault));
       if (onlyFirst && !faults.empty()) return faults;
@@ -120,19 +124,20 @@ std::vector<std::string> Localization::FaultsOf(const std::string& culture, bool
   return faults;
 }
 
-bool Localization::IsComplete(const std::string& culture) {
+bool Translations::IsComplete(const std::string& culture) {
   return culture == Locale::DefaultCultureInfo ||
          (std::filesystem::is_directory(TextsOf(culture)) && FaultsOf(culture, true).empty());
 }
 
 void CheckTexts(ContentCheck& check, const std::string& only) {
+  Translations translations;
   for (const auto& folder : std::filesystem::directory_iterator(TextsOf(""))) {
     if (!folder.is_directory()) continue;
     if (!only.empty() && folder.path().filename() != only) continue;
     const std::string culture = folder.path().filename();
     if (!Locale::IsCulture(culture))
       check.Fault("Localization/" + culture + ": no language of the settings is called so");
-    for (const std::string& fault : Localization::FaultsOf(culture)) check.Fault(fault);
+    for (const std::string& fault : translations.FaultsOf(culture)) check.Fault(fault);
   }
 }
 

@@ -37,9 +37,6 @@ class Localization : public Engine::Tracked {
  public:
   explicit Localization(std::string culture = Locale::GetCultureInfo()) : cultureInfo(std::move(culture)) {}
   static Localization& Current();
-  // Each text that is missing, has other places to fill than the English one, or not all forms that numbers need.
-  static std::vector<std::string> FaultsOf(const std::string& culture, bool onlyFirst = false);
-  static bool IsComplete(const std::string& culture);  // only such a language is offered
 
   const std::string& LocalCultureInfo() const { return cultureInfo; }
   void SetLocalCultureInfo(const std::string& culture);
@@ -56,6 +53,17 @@ class Localization : public Engine::Tracked {
   LocalizeProvider localizeProvider;
 };
 
+// Compares languages with the English texts, which it reads once.
+class Translations {
+ public:
+  // Each text that is missing, has other places to fill than the English one, or not all forms that numbers need.
+  std::vector<std::string> FaultsOf(const std::string& culture, bool onlyFirst = false);
+  bool IsComplete(const std::string& culture);  // only such a language is offered
+
+ private:
+  std::map<std::string, LocalizeProvider::Sheet> originals;
+};
+
 // No culture's texts have faults.
 void CheckTexts(Drevan::ContentCheck& check, const std::string& only = {});
 
@@ -63,4 +71,5 @@ void CheckTexts(Drevan::ContentCheck& check, const std::string& only = {});
 
 namespace Drevan {
 using Corvel::Localization::Localization;
+using Corvel::Localization::Translations;
 }

@@ -16,10 +16,11 @@ using Corvel::Localization::LocalizeProvider;
 std::vector<int> Languages::Offered(std::size_t most) {
   std::vector<int> offered;
   std::set<std::string> cultures;  // some languages share one
+  Translations translations;
   for (int language : Locale::SupportLanguages()) {
     if (offered.size() >= most) break;
     const std::string culture = Locale::GetCultureInfoByLanguage(language);
-    if (cultures.insert(culture).second && Localization::IsComplete(culture)) offered.push_back(language);
+    if (cultures.insert(culture).second && translations.IsComplete(culture)) offered.push_back(language);
   }
   return offered;
 }

@@ -127,12 +127,12 @@ TEST_F(GameTest, OnlyCompleteLanguagesAreOffered) {
       {"left,Z {1} zostało {0} dni}\nhere,Tu", "pl/popup.csv: left has a brace"}};
   for (const auto& [texts, fault] : cases) {
     write("pl", texts);
-    const auto faults = Localization::FaultsOf("pl");
+    const auto faults = Translations().FaultsOf("pl");
     EXPECT_EQ(faults.size(), *fault ? 1u : 0u);
     EXPECT_TRUE(faults.empty() || faults[0].starts_with(fault)) << faults[0];
-    EXPECT_EQ(Localization::IsComplete("pl"), !*fault);
+    EXPECT_EQ(Translations().IsComplete("pl"), !*fault);
   }
-  EXPECT_FALSE(Localization::IsComplete("uk"));
+  EXPECT_FALSE(Translations().IsComplete("uk"));
   Engine::Assets::Open({});
 }
 
