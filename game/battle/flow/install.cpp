@@ -38,8 +38,7 @@ void InstallBattleFlow() {
   static RunningBattle running;
   Port<BattleControl>::Fill(&running);
   Map::InstallMaps();
-  // Strips over heads hide behind nobody; lessons lift what they are about over their shade.
-  Stage::SetLayers({{"unit", true}, {"effect", true}, {"tutorial", true}});
+  Stage::SetLayers({{"unit", true}, {"effect", true}});  // strips over heads hide behind nobody
   Scenes::Define(SceneName::GamePlay, [](SceneObject& root) {
     SceneObject& battle = SceneObject::Make("game_play_controller", &root);
     SceneObject& camera = SceneObject::Make("main_camera", &battle);

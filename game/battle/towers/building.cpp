@@ -132,11 +132,7 @@ std::vector<StatChange> Building::AllUpgrades() const {
 
 void Building::UpdateUpgrades() { ApplyUpgrades(AllUpgrades()); }
 
-// --- what is seen and heard
-
-void Building::SetSortLayer(std::string_view layer) {
-  for (Skeleton* figure : Object().GetAllInChildren<Skeleton>(Search::All)) figure->drawLayer = layer;
-}
+// --- what is heard
 
 void Building::PlaySound(std::string_view name, int recordings) const {
   Sound::Play(ResourceSoundManager::GetSoundTower(Id(), Format(name, Random::Game().Int(1, recordings + 1))));

@@ -55,9 +55,6 @@ class Building : public Unit, public TowerReport {
   bool CanBeStunned() const override { return GetTowerType() != TowerType::Barrack; }
   void SetStunInSecond(float seconds) override;
 
-  // Lifts it with its soldiers above what tutorials darken; the usual layer has no name.
-  void SetSortLayer(std::string_view layer);
-
   TowerBuffManager& Buffs() { return buffs; }
   void UpdateUpgrades();  // what was learned for good and what auras add has changed
 
