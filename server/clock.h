@@ -4,6 +4,8 @@
 
 namespace Server {
 
+constexpr std::int64_t day = 86'400'000;  // in milliseconds
+
 // Milliseconds since 1970. A game that plays by a clock of its own tells it, one number a line, on the standard input;
 // what was told before a request holds for that request.
 class Clock {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "server/clock.h"
 #include "server/office.h"
 #include "server/read_model.h"
 
@@ -50,7 +51,7 @@ GiftCodeInbound Look(const Call& call, Connection& database, const std::string& 
   if (!gift->family.empty() &&
       database.Ask("SELECT 1 FROM gift_uses WHERE account = ? AND family = ?", account, gift->family).Next())
     return {LogicCode::ALREADY_CLAIMED_OTHER_FROM_SAME_GROUP, ""};
-  const std::int64_t today = call.now / 86'400'000;
+  const std::int64_t today = call.now / day;
   auto uses = database.Ask("SELECT count(*) FROM gift_uses WHERE code = ?", code);
   uses.Next();
   const bool isOver = today < gift->firstDay || (gift->lastDay && today > gift->lastDay);

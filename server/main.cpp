@@ -149,7 +149,7 @@ void ServeSeveral(const std::string& file, const std::vector<std::string>& order
   Office office(options);
   if (!order.empty()) {
     const std::vector<std::string> words(order.begin() + 1, order.end());
-    if (order.front() == "gift" && !words.empty()) return AddGift(office, ReadGift(words, Clock::Now() / 86'400'000));
+    if (order.front() == "gift" && !words.empty()) return AddGift(office, ReadGift(words, Clock::Now() / day));
     if ((order.front() == "ban" || order.front() == "unban") && words.size() == 1)
       return SetBan(office, words.front(), order.front() == "ban");
     throw std::runtime_error(help);

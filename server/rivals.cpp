@@ -6,12 +6,13 @@
 #include <set>
 
 #include "engine/base/random.h"
+#include "server/clock.h"
 
 namespace Server {
 
 namespace {
 
-constexpr std::int64_t hour = 3'600'000, day = 24 * hour;
+constexpr std::int64_t hour = day / 24;
 constexpr std::int64_t firstSeason = 1475;  // of the tournament: about when these people began
 
 std::uint64_t Mix(std::uint64_t seed, std::uint64_t a, std::uint64_t b = 0) {

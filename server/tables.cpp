@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "engine/record/csv.h"
+#include "server/clock.h"
 
 namespace Server {
 
@@ -69,8 +70,6 @@ T Table(const std::string& assets, const std::string& name) {
 
 // Where a table stands if that set has one of its own.
 std::string OfSet(std::string_view name, std::int64_t set) { return std::string(name) + "-" + std::to_string(set); }
-
-constexpr std::int64_t day = 86'400'000;
 
 // Downwards, also before 1970.
 std::int64_t Quotient(std::int64_t number, std::int64_t by) { return (number - ((number % by) + by) % by) / by; }

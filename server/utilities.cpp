@@ -8,7 +8,7 @@ using namespace CorvelUtils;
 
 static Answer Location(const Call& call) {
   LocationInbound answer;
-  answer.Code = LogicCode::SUCCESS;
+  answer.Code = CorvelUtils::LogicCode::SUCCESS;
   answer.SenderAddress = call.sender;
   answer.CurrentTimeInMillisecond = call.now;
   return {0, Engine::WriteJson(answer)};

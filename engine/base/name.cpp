@@ -11,7 +11,7 @@ struct Texts {
   std::unordered_map<std::string_view, std::uint32_t> ids{{"", 0}};
 };
 
-Texts& Get() {
+Texts& AllTexts() {
   static Texts texts;
   return texts;
 }
@@ -19,7 +19,7 @@ Texts& Get() {
 }  // namespace
 
 Name::Name(std::string_view text) {
-  Texts& texts = Get();
+  Texts& texts = AllTexts();
   auto found = texts.ids.find(text);
   if (found == texts.ids.end()) {
     const std::string& kept = texts.all.emplace_back(text);
@@ -28,6 +28,6 @@ Name::Name(std::string_view text) {
   id = found->second;
 }
 
-const std::string& Name::Text() const { return Get().all[id]; }
+const std::string& Name::Text() const { return AllTexts().all[id]; }
 
 }  // namespace Engine

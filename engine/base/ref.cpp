@@ -11,17 +11,17 @@ struct Slots {
 };
 
 // Never destroyed: references outlive everything.
-Slots& Get() {
+Slots& AllSlots() {
   static Slots& slots = *new Slots{{RefSlot{}}, {}, 0};
   return slots;
 }
 
 }  // namespace
 
-RefSlot* RefSlot::all = Get().all.data();
+RefSlot* RefSlot::all = AllSlots().all.data();
 
 Tracked::Tracked() {
-  Slots& slots = Get();
+  Slots& slots = AllSlots();
   if (slots.free.empty()) {
     slot = std::uint32_t(slots.all.size());
     slots.all.emplace_back();
@@ -35,14 +35,14 @@ Tracked::Tracked() {
 }
 
 Tracked::~Tracked() {
-  Slots& slots = Get();
+  Slots& slots = AllSlots();
   slots.all[slot] = {};
   slots.free.push_back(slot);
 }
 
 std::uint32_t Tracked::LifeId() const { return RefSlot::all[slot].life; }
 
-void Tracked::BeginLife() { RefSlot::all[slot].life = ++Get().lastNumber; }
+void Tracked::BeginLife() { RefSlot::all[slot].life = ++AllSlots().lastNumber; }
 
 void Detail::ThrowNone(const char* type) {
   throw std::logic_error(std::string("a reference leads nowhere any more: ") + type);

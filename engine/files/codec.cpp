@@ -10,9 +10,6 @@ namespace {
 
 constexpr int gzipWindow = 15 + 16;  // the largest window, with a gzip header
 
-auto Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
-auto Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
-
 }  // namespace
 
 std::string Sha256Hex(std::string_view bytes) {

@@ -19,4 +19,8 @@ std::optional<std::string> Gunzip(std::string_view bytes, std::size_t most);
 // For keys and ids that nobody may guess; the game's own chance comes from Random.
 std::string SecretBytes(std::size_t count);
 
+// A text as libraries want it.
+inline auto Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
+inline auto Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
+
 }  // namespace Engine

@@ -18,9 +18,6 @@ constexpr std::size_t sumSize = 64;
 constexpr std::size_t saltSize = 16, nonceSize = 12, headSize = mark.size() + saltSize + nonceSize, tagSize = 16;
 constexpr std::size_t keySize = 32;
 
-auto Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
-auto Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
-
 void Append(std::string& bytes, std::string_view text) {
   for (int i = 0; i < 4; i++) bytes += char(text.size() >> (8 * i));
   bytes += text;

@@ -8,7 +8,7 @@ namespace Engine {
 
 namespace {
 
-constexpr std::size_t keySize = 64;  // letters
+constexpr std::size_t keyLetters = 64;
 
 // A wrong letter must not pass for a key.
 std::string WithSum(const std::string& key) { return key + '\n' + Sha256Hex(key).substr(0, 16) + '\n'; }
@@ -17,9 +17,9 @@ std::string WithSum(const std::string& key) { return key + '\n' + Sha256Hex(key)
 
 InstallKey::InstallKey(std::filesystem::path folder) : file(folder / "install.key") {
   LoadResult found = SafeFile(file).Read([&](std::string_view kept) {
-    text = kept.substr(0, keySize);
+    text = kept.substr(0, keyLetters);
     isKept = kept == WithSum(text);
-    return isKept || kept.size() == keySize;  // older ones have no sum
+    return isKept || kept.size() == keyLetters;  // older ones have no sum
   });
   if (found == LoadResult::FromCopy) isKept = false;  // the copy alone is there
   if (found == LoadResult::New || found == LoadResult::Lost) {
@@ -27,7 +27,7 @@ InstallKey::InstallKey(std::filesystem::path folder) : file(folder / "install.ke
       throw std::runtime_error(
           file.string() + " is " + (found == LoadResult::New ? "missing" : "damaged") + ", and " + store +
           " can't be read without it. Put the key back; or move the other files away, and " + "a new game begins.");
-    text = Sha256Hex(SecretBytes(keySize));
+    text = Sha256Hex(SecretBytes(keyLetters));
     isKept = false;
   }
   try {

@@ -24,15 +24,15 @@ struct Late {
   LifeRef<SceneObject> object;
 };
 
-struct State {
+struct Pools {
   std::map<const Template*, std::unique_ptr<PoolEntry>> entries;
   std::vector<Late> late;
 };
 
-State state;
+Pools pools;
 
 PoolEntry& EntryOf(const Template& of) {
-  auto& entry = state.entries[&of];
+  auto& entry = pools.entries[&of];
   if (!entry) entry = std::make_unique<PoolEntry>();
   return *entry;
 }
@@ -76,7 +76,7 @@ SceneObject& Pool::Spawn(const Template& of, Vec3 place, float turn, SceneObject
 void Pool::Despawn(SceneObject& object, float after) {
   if (object.gone || object.resting) return;
   if (after > 0) {
-    state.late.push_back({Time::Now() + after, object});
+    pools.late.push_back({Time::Now() + after, object});
     return;
   }
   if (!object.home) return object.Destroy();
@@ -113,13 +113,13 @@ void Pool::Preload(const Template& of, int count) {
 void Pool::Persist(const Template& of) { EntryOf(of).persistent = true; }
 
 void Pool::DespawnWhatIsDue() {
-  for (std::size_t i = 0; i < state.late.size();) {
-    if (state.late[i].due > Time::Now()) {
+  for (std::size_t i = 0; i < pools.late.size();) {
+    if (pools.late[i].due > Time::Now()) {
       i++;
       continue;
     }
-    Late due = state.late[i];
-    state.late.erase(state.late.begin() + std::ptrdiff_t(i));
+    Late due = pools.late[i];
+    pools.late.erase(pools.late.begin() + std::ptrdiff_t(i));
     if (SceneObject* object = due.object.Get()) Despawn(*object);
   }
 }
@@ -130,16 +130,16 @@ void Pool::Forget(SceneObject& object) {
 }
 
 void Pool::DropScene() {
-  std::erase_if(state.late, [](const Late& one) { return !one.object; });
-  for (auto& [of, entry] : state.entries)
+  std::erase_if(pools.late, [](const Late& one) { return !one.object; });
+  for (auto& [of, entry] : pools.entries)
     while (!entry->persistent && !entry->resting.empty()) entry->resting.back().object->Destroy();
   Frame::FreeGone();
 }
 
 void Pool::DropAll() {
-  for (auto& [of, entry] : state.entries) entry->persistent = false;
+  for (auto& [of, entry] : pools.entries) entry->persistent = false;
   DropScene();
-  state = {};
+  pools = {};
 }
 
 }  // namespace Engine

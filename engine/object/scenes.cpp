@@ -17,7 +17,7 @@ struct Request {
   std::function<void()> done;
 };
 
-struct State {
+struct Stage {
   std::map<std::string, Scenes::Build> builders;
   SceneObject *scene = nullptr, *persistent = nullptr;
   std::string current;
@@ -25,20 +25,20 @@ struct State {
   std::vector<std::function<void()>> loaded;
 };
 
-State state;
+Stage stage;
 
 }  // namespace
 
-void Scenes::Define(const std::string& name, Build build) { state.builders[name] = std::move(build); }
-bool Scenes::IsDefined(const std::string& name) { return state.builders.contains(name); }
-bool Scenes::IsLoading() { return !state.due.empty() || !state.loaded.empty(); }
-const std::string& Scenes::Current() { return state.current; }
-SceneObject& Scenes::Root() { return *state.scene; }
-SceneObject& Scenes::Persistent() { return *state.persistent; }
+void Scenes::Define(const std::string& name, Build build) { stage.builders[name] = std::move(build); }
+bool Scenes::IsDefined(const std::string& name) { return stage.builders.contains(name); }
+bool Scenes::IsLoading() { return !stage.due.empty() || !stage.loaded.empty(); }
+const std::string& Scenes::Current() { return stage.current; }
+SceneObject& Scenes::Root() { return *stage.scene; }
+SceneObject& Scenes::Persistent() { return *stage.persistent; }
 
 void Scenes::Load(const std::string& name, std::function<void()> done) {
   if (!IsDefined(name)) throw std::invalid_argument("no scene \"" + name + "\"");
-  state.due.push_back({name, std::move(done)});
+  stage.due.push_back({name, std::move(done)});
 }
 
 SceneObject* Scenes::FindObject(std::string_view name) {
@@ -47,24 +47,24 @@ SceneObject* Scenes::FindObject(std::string_view name) {
 }
 
 void Scenes::Begin() {
-  for (SceneObject** root : {&state.scene, &state.persistent}) {
-    *root = new SceneObject(root == &state.scene ? "scene" : "persistent");
+  for (SceneObject** root : {&stage.scene, &stage.persistent}) {
+    *root = new SceneObject(root == &stage.scene ? "scene" : "persistent");
     (*root)->isRoot = (*root)->active = true;
   }
 }
 
 void Scenes::End() {
-  state.due.clear();
-  state.loaded.clear();
+  stage.due.clear();
+  stage.loaded.clear();
   // Who goes may still look round, or make something.
   auto* nothing = new SceneObject("nothing");
-  SceneObject *scene = std::exchange(state.scene, nothing), *persistent = std::exchange(state.persistent, nothing);
+  SceneObject *scene = std::exchange(stage.scene, nothing), *persistent = std::exchange(stage.persistent, nothing);
   Empty(scene);
   Pool::DropScene();
   Empty(persistent);
   Pool::DropAll();
   Empty(nothing);
-  state = {};
+  stage = {};
 }
 
 void Scenes::Empty(SceneObject*& root) {
@@ -77,25 +77,25 @@ void Scenes::Empty(SceneObject*& root) {
 }
 
 bool Scenes::LoadWhatIsDue() {
-  if (state.due.empty()) return false;
-  Request next = std::move(state.due.front());
-  state.due.pop_front();
+  if (stage.due.empty()) return false;
+  Request next = std::move(stage.due.front());
+  stage.due.pop_front();
   auto* fresh = new SceneObject(next.name);
-  SceneObject* old = std::exchange(state.scene, fresh);  // what dying objects still make must not be lost
+  SceneObject* old = std::exchange(stage.scene, fresh);  // what dying objects still make must not be lost
   Empty(old);
   Pool::DropScene();
   Sound::StopLoopsOfScene();
   fresh->isRoot = true;
-  state.current = next.name;
+  stage.current = next.name;
   fresh->active = false;
   fresh->Refresh();
-  Guarded(fresh, [&] { state.builders.at(next.name)(*fresh); });
-  state.loaded.push_back(next.done ? std::move(next.done) : [] {});
+  Guarded(fresh, [&] { stage.builders.at(next.name)(*fresh); });
+  stage.loaded.push_back(next.done ? std::move(next.done) : [] {});
   return true;
 }
 
 void Scenes::TellLoaded() {
-  for (auto& done : std::exchange(state.loaded, {})) Guarded(state.scene, done);
+  for (auto& done : std::exchange(stage.loaded, {})) Guarded(stage.scene, done);
 }
 
 }  // namespace Engine

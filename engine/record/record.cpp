@@ -63,7 +63,7 @@ void ValueType::SetReal(void* value, double number) const {
 
 namespace {
 
-std::string_view Trim(std::string_view text) {
+std::string_view WithoutBlanks(std::string_view text) {
   while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
   while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
   return text;
@@ -72,13 +72,13 @@ std::string_view Trim(std::string_view text) {
 // Takes the next name off "id, NAMED(amount, number), PROPERTY(level)".
 std::string_view TakeName(std::string_view& names, bool* isCapital = nullptr) {
   std::size_t end = names.find_first_of(",(");
-  std::string_view name = Trim(names.substr(0, end));
+  std::string_view name = WithoutBlanks(names.substr(0, end));
   if (end != names.npos && names[end] == '(') {
     if (isCapital) *isCapital = name == "PROPERTY";
     bool isNamed = name == "NAMED";
     std::size_t close = names.find(')');
     name = names.substr(end + 1, close - end - 1);
-    name = Trim(isNamed ? name.substr(name.find(',') + 1) : name);
+    name = WithoutBlanks(isNamed ? name.substr(name.find(',') + 1) : name);
     end = names.find(',', close);
   }
   names = end == names.npos ? std::string_view() : names.substr(end + 1);

@@ -18,12 +18,12 @@ struct Tween {
   std::uint32_t frame;
 };
 
-struct State {
+struct Running {
   std::vector<std::unique_ptr<Tween>> all;
   Tweens::Id last = 0;
 };
 
-State state;
+Running running;
 
 bool Lives(const Tracked* owner) {
   if (!owner || owner->IsGone()) return false;
@@ -66,9 +66,9 @@ float Eased(Ease ease, float t) {
 
 Tweens::Id Tweens::Run(const Tracked& owner, float seconds, std::function<void(float)> set, How how) {
   float begin = -how.delay;
-  state.all.push_back(std::make_unique<Tween>(
-      Tween{++state.last, owner, std::max(seconds, 0.f), begin, std::move(set), std::move(how), Time::Frame()}));
-  return state.last;
+  running.all.push_back(std::make_unique<Tween>(
+      Tween{++running.last, owner, std::max(seconds, 0.f), begin, std::move(set), std::move(how), Time::Frame()}));
+  return running.last;
 }
 
 Tweens::Id Tweens::Number(const Tracked& owner, float from, float to, float seconds, std::function<void(float)> set,
@@ -133,18 +133,18 @@ Tweens::Id Tweens::Punch(SceneObject& object, Vec2 by, float seconds, int swings
 }
 
 void Tweens::Kill(Id id) {
-  for (auto& one : state.all)
+  for (auto& one : running.all)
     if (one->id == id) one->id = 0;
 }
 
 void Tweens::KillAll(const Tracked& owner) {
-  for (auto& one : state.all)
+  for (auto& one : running.all)
     if (one->owner == &owner) one->id = 0;
 }
 
 void Tweens::Advance() {
-  for (std::size_t i = 0, end = state.all.size(); i < end; i++) {
-    Tween& one = *state.all[i];
+  for (std::size_t i = 0, end = running.all.size(); i < end; i++) {
+    Tween& one = *running.all[i];
     if (one.id && !Lives(one.owner.Get())) one.id = 0;
     if (!one.id || one.frame == Time::Frame()) continue;
     one.at += one.how.realTime ? Time::RealDelta() : Time::Delta();
@@ -159,9 +159,9 @@ void Tweens::Advance() {
     one.id = 0;
     if (one.how.done) Guarded(one.owner.Get(), one.how.done);
   }
-  std::erase_if(state.all, [](const auto& one) { return !one->id; });
+  std::erase_if(running.all, [](const auto& one) { return !one->id; });
 }
 
-void Tweens::Clear() { state.all.clear(); }
+void Tweens::Clear() { running.all.clear(); }
 
 }  // namespace Engine

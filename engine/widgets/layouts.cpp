@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-Layouts* current = nullptr;
+Layouts* openLayouts = nullptr;
 
 // Much cheaper than parsing hundreds of files at the start.
 std::string AssetIn(const fs::path& file) {
@@ -34,12 +34,12 @@ std::string NameOf(std::string_view name, const Json& file) {
 
 }  // namespace
 
-Layouts::Layouts(std::string folder) : folder(std::move(folder)) { current = this; }
-Layouts::~Layouts() { current = nullptr; }
+Layouts::Layouts(std::string folder) : folder(std::move(folder)) { openLayouts = this; }
+Layouts::~Layouts() { openLayouts = nullptr; }
 
 Layouts& Layouts::Get() {
-  if (!current) throw std::logic_error("no layouts are open");
-  return *current;
+  if (!openLayouts) throw std::logic_error("no layouts are open");
+  return *openLayouts;
 }
 
 void Layouts::ReadAssets() {

@@ -7,7 +7,7 @@ namespace Engine {
 
 namespace {
 
-WidgetKit* current = nullptr;
+WidgetKit* openKit = nullptr;
 
 Ease EaseOf(const Json& json) {
   static const std::map<std::string, Ease, std::less<>> eases = {
@@ -78,14 +78,14 @@ WidgetKit::WidgetKit(Graphics& graphics) : graphics(graphics) {
             .tooDearFrame = theme.ColourOf(dear["frame_tint"].View("white"), dear),
             .tooDearSound = dear["sound"].Text("")};
   touch = theme["spacing"]["touch"].Float(touch);
-  current = this;
+  openKit = this;
 }
 
-WidgetKit::~WidgetKit() { current = nullptr; }
+WidgetKit::~WidgetKit() { openKit = nullptr; }
 
 WidgetKit& WidgetKit::Get() {
-  if (!current) throw std::logic_error("there is no window to draw widgets in");
-  return *current;
+  if (!openKit) throw std::logic_error("there is no window to draw widgets in");
+  return *openKit;
 }
 
 const Motion* WidgetKit::MotionOf(std::string_view name) const { return Named(motions, name, "motion"); }

@@ -1,6 +1,6 @@
 #include "game/data/event_database.h"
 
-namespace Drevan::Events {
+namespace Drevan {
 
 std::string EventDatabase::PathOf(std::string_view path) {
   const std::string folder = "CSV/GameOpsEvent/", name(path);
@@ -9,4 +9,4 @@ std::string EventDatabase::PathOf(std::string_view path) {
   return {};
 }
 
-}  // namespace Drevan::Events
+}  // namespace Drevan

@@ -4,7 +4,7 @@
 
 #include "game/core/assets/tables.h"
 
-namespace Drevan::Events {
+namespace Drevan {
 
 // The tables of live events. A server may fill or replace their rows, so they can be written to. Each begins as the
 // app's own table has it, without rows where there is none, whoever asks first.
@@ -33,4 +33,4 @@ class EventDatabase {
   std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>> tables;
 };
 
-}  // namespace Drevan::Events
+}  // namespace Drevan

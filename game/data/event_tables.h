@@ -13,7 +13,7 @@ namespace Drevan {
 template <class Visit>
 void VisitEventTables(Visit visit) {
   static constexpr auto online = []<class T>(T*) -> T& {
-    return GameContainer::Instance().Get<Events::EventDatabase>().GetEventOnline<T>();
+    return GameContainer::Instance().Get<EventDatabase>().GetEventOnline<T>();
   };
   static constexpr auto container = [] { return &GameContainer::Instance(); };
 #define ROWS(Table, field) \

@@ -115,19 +115,19 @@ const CorvelUtils::CorvelEventCsvDatabase& GameContainer::GetCorvelEventCsvDatab
   return GetResource<CorvelUtils::CorvelEventCsvDatabase>("CSV/GameOpsEvent/CorvelEventCsvDatabase");
 }
 BattlePassLevelDatabase& GameContainer::GetBattlePassLevelData() {
-  return Get<Events::EventDatabase>().Get<BattlePassLevelDatabase>("BattlePass/BattlePassLevelDatabase");
+  return Get<EventDatabase>().Get<BattlePassLevelDatabase>("BattlePass/BattlePassLevelDatabase");
 }
 BattlePassCondition& GameContainer::GetBattlePassConditionData() {
-  return Get<Events::EventDatabase>().Get<BattlePassCondition>("BattlePass/BattlePassCondition");
+  return Get<EventDatabase>().Get<BattlePassCondition>("BattlePass/BattlePassCondition");
 }
 BattlePassBuyTokenDatabase& GameContainer::GetBattlePassBuyTokenData() {
-  return Get<Events::EventDatabase>().Get<BattlePassBuyTokenDatabase>("BattlePass/BattlePassBuyTokenDatabase");
+  return Get<EventDatabase>().Get<BattlePassBuyTokenDatabase>("BattlePass/BattlePassBuyTokenDatabase");
 }
 BattlePassQuestDataBase& GameContainer::GetBattlePassQuestDataBase() {
-  return Get<Events::EventDatabase>().Get<BattlePassQuestDataBase>("BattlePass/BattlePassQuestDataBase");
+  return Get<EventDatabase>().Get<BattlePassQuestDataBase>("BattlePass/BattlePassQuestDataBase");
 }
 OnlineTimeQuestData& GameContainer::GetOnlineTimeQuestDataBase() {
-  return Get<Events::EventDatabase>().Get<OnlineTimeQuestData>();
+  return Get<EventDatabase>().Get<OnlineTimeQuestData>();
 }
 
 const DefensiveModeMapData* GameContainer::GetMapDefensiveData(int mapId) {

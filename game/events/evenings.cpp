@@ -21,11 +21,11 @@
 
 namespace Drevan {
 
-using Page = SevenDaysMissionController;
+using EveningsPage = SevenDaysMissionController;
 
 namespace {
 
-EventSevenDaysUserData& State() { return UserData::Instance().userEventData->Get<EventSevenDaysUserData>(); }
+EventSevenDaysUserData& Evenings() { return UserData::Instance().userEventData->Get<EventSevenDaysUserData>(); }
 const auto& Chests() { return OnlineEventTable<SevenDaysProcessData>().sevenDaysDatas; }
 std::int64_t Lit() { return UserData::Instance().GetMoney(MoneyType::EventSevenDaysCheckPoint); }
 
@@ -55,8 +55,8 @@ void OfferGift() {
 
 std::vector<Reward> SevenDaysMissionProcessController::OpenChests() {
   std::vector<Reward> won;
-  State().PayChests([&](const std::vector<Reward>& chest, const std::string& source) {
-    const auto gifts = GrantEventRewards(chest, source, Format("chest_{0}", State().listChestOpened.back()));
+  Evenings().PayChests([&](const std::vector<Reward>& chest, const std::string& source) {
+    const auto gifts = GrantEventRewards(chest, source, Format("chest_{0}", Evenings().listChestOpened.back()));
     won.insert(won.end(), gifts.begin(), gifts.end());
   });
   if (!won.empty()) UserData::Instance().Save();
@@ -81,7 +81,7 @@ void SevenDaysMissionProcessController::ShowUi() {
   }
 }
 
-void Page::OnCreate() {
+void EveningsPage::OnCreate() {
   EventQuestPage::OnCreate();
   btnCheat->onClick.Add(this, [this] {
     for (const auto& quest : Quests())
@@ -90,27 +90,27 @@ void Page::OnCreate() {
   });
 }
 
-void Page::OnEnable() {
+void EveningsPage::OnEnable() {
   goCheat->SetActive(LaunchFlags::Current().isCheat);
   Engine::Events::Listen(GamePlayEvent::OnUpdateEventSevenDays, this, [this] { Refresh(); });
 }
 
-void Page::OnDisable() { Engine::Events::StopAll(this); }
+void EveningsPage::OnDisable() { Engine::Events::StopAll(this); }
 
-void Page::ShowContainer() {
+void EveningsPage::ShowContainer() {
   EventQuestPage::ShowContainer();
   Pay(SevenDaysMissionProcessController::OpenChests());
 }
 
-QuestItems Page::Quests() const {
-  if (!State().GetQuestsToday()) State().ReadQuests();
-  const QuestItems* today = State().GetQuestsToday();
+QuestItems EveningsPage::Quests() const {
+  if (!Evenings().GetQuestsToday()) Evenings().ReadQuests();
+  const QuestItems* today = Evenings().GetQuestsToday();
   return today ? *today : QuestItems();
 }
 
-std::string Page::Rules() const { return L::game_event::seven_day_mission_information(); }
+std::string EveningsPage::Rules() const { return L::game_event::seven_day_mission_information(); }
 
-std::vector<Reward> Page::Claim(const QuestItems& list) {
+std::vector<Reward> EveningsPage::Claim(const QuestItems& list) {
   const std::int64_t lit = Lit();
   const bool isLast = std::ranges::any_of(
       list, [](const auto& quest) { return quest->targetType == TargetType::CompleteSevenDaysQuest; });
@@ -122,12 +122,12 @@ std::vector<Reward> Page::Claim(const QuestItems& list) {
   return Reward::MergeRewards({gifts, SevenDaysMissionProcessController::OpenChests()});
 }
 
-void Page::Refresh() {
+void EveningsPage::Refresh() {
   EventQuestPage::Refresh();
   progressUi->ShowUi();
 }
 
-void Page::Pay(const std::vector<Reward>& rewards) {
+void EveningsPage::Pay(const std::vector<Reward>& rewards) {
   if (rewards.empty()) return;
   PopupUtils::ShowReward(rewards, std::exchange(offersGift, false) ? OfferGift : std::function<void()>());
   Refresh();

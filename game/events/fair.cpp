@@ -31,8 +31,6 @@ using namespace Engine;
 
 namespace {
 
-UserEventData& All() { return *UserData::Instance().userEventData; }
-
 bool IsWaiting(LiveEvent& event) { return event.CheckCanShow() && event.IsWaiting(); }
 
 std::string PictureOf(int eventId) { return Format("icons/events/{0}", eventId); }
@@ -76,9 +74,9 @@ void EventBadgeUi::SetIdEvent(int eventId) {
 }
 
 BadgeLook EventBadgeUi::Look() {
-  LiveEvent* event = All().Find(_eventId);
+  LiveEvent* event = UserEvents().Find(_eventId);
   if (!event) return {};
-  const bool isNew = _eventId == EventIds::VIRAL_ONLINE && !All().Get<ViralOnlineUserData>().usedToOpen;
+  const bool isNew = _eventId == EventIds::VIRAL_ONLINE && !UserEvents().Get<ViralOnlineUserData>().usedToOpen;
   return {.dot = isNew || IsWaiting(*event)};
 }
 
@@ -86,7 +84,7 @@ BadgeLook LimitedEventBadgeUi::Look() {
   const auto isInTent = [](const auto& event) {
     return LimitedEventWindowController::IsOpen(event->Kind().id) && IsWaiting(*event);
   };
-  return {.dot = std::ranges::any_of(All().LiveEvents(), isInTent)};
+  return {.dot = std::ranges::any_of(UserEvents().LiveEvents(), isInTent)};
 }
 
 void OnlineTimeTap::SetTabIndex(int id) {
@@ -99,7 +97,7 @@ void OnlineTimeTap::SetTabActiveChangeImg(bool isActive) {
     timeRemainUi->SetTimeRemain(open->EndTime - TimeManager::NowInSeconds(),
                                 TimeRemainUi::TimeRemainFormatType::AutoDetect,
                                 [] { Events::Emit(GamePlayEvent::OnUpdateSaleBundle); });
-  if (const LiveEvent* event = All().Find(index)) {
+  if (const LiveEvent* event = UserEvents().Find(index)) {
     icon->SetPicture(PictureOf(index));
     lbButton->SetText(Localization::Current().Get("game_event", event->Kind().name));
   }

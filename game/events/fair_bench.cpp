@@ -1,13 +1,13 @@
 #include "engine/draw/graphics.h"
 #include "engine/program/bench.h"
-#include "engine/record/csv.h"
 #include "engine/time/frame.h"
 #include "engine/widgets/canvas.h"
 #include "game/core/app/load_scene.h"
 #include "game/core/assets/read_asset.h"
 #include "game/core/time/time_manager.h"
 #include "game/core/ui/ui_frame.h"
-#include "game/data/event_tables.h"
+#include "game/data/event_rows.h"
+#include "game/data/game_container.h"
 #include "game/data/open_events.h"
 #include "game/screens/events.h"
 
@@ -19,14 +19,13 @@ using namespace Engine;
 static void OpenTheFair() {
   GameContainer& data = GameContainer::Instance();
   auto& open = data.Get<CorvelUtils::OpeningEventData>().DictEventConditions.emplace();
-  std::map<int, std::size_t> position;
-  VisitEventTables([&](int event, auto rows) {
-    const std::int64_t now = TimeManager::NowInSeconds();
-    open[event] = {.StartTime = now, .EndTime = now + 86400, .Season = 1, .EventType = event};
-    const std::string& table = data.GetCorvelEventCsvDatabase().GetDataByEventType(event)->listCsv[position[event]++];
-    using Row = typename std::decay_t<decltype(rows())>::value_type;
-    rows() = CsvReader::Deserialize<Row>(ReadAsset("CSV/Server/" + table, ".csv").value());
-  });
+  const std::int64_t now = TimeManager::NowInSeconds();
+  for (const auto& source : data.GetCorvelEventCsvDatabase().items) {
+    open[source.eventType] = {.StartTime = now, .EndTime = now + 86400, .Season = 1, .EventType = source.eventType};
+    CorvelUtils::TableTexts tables;
+    for (const std::string& table : source.listCsv) tables[table] = ReadAsset("CSV/Server/" + table, ".csv").value();
+    EventRows(source.eventType, tables).Swap();
+  }
 }
 
 // What its opening takes of a frame, up to the finished list of what is drawn.

@@ -132,15 +132,15 @@ void Stamps::Claim(const AchievementDaily& chest) {
                                                             .onClose = [pay] { pay(false); }});
 }
 
-using Page = UpcomingHeroQuestContainer;
+using RoundPage = UpcomingHeroQuestContainer;
 
-void Page::OnEnable() {
+void RoundPage::OnEnable() {
   Engine::Events::Listen(GamePlayEvent::OnRepaintUpcomingHeroQuest, this, [this] { tabsManager->Reload(); });
 }
 
-void Page::OnDisable() { Engine::Events::StopAll(this); }
+void RoundPage::OnDisable() { Engine::Events::StopAll(this); }
 
-void Page::ShowContainer() {
+void RoundPage::ShowContainer() {
   DayQuestPage::ShowContainer();
   const bool isMoreToCome = State().currentDay < int(days.size()) && State().GetTimeRemainReset() > 0;
   timeCountdown->Object().SetActive(isMoreToCome);
@@ -149,11 +149,11 @@ void Page::ShowContainer() {
   timeCountdown->SetData(State().GetTimeRemainReset(), TimeRemainUi::TimeRemainFormatType::AutoDetect);
 }
 
-DayByDayQuests& Page::State() const { return Saved(); }
-const DayByDayBook* Page::Book() const { return QuestManager::Instance().GetQuest<UpcomingHeroQuestEvent>(); }
-std::string Page::Rules() const { return L::game_event::popup_explain_event(); }
+DayByDayQuests& RoundPage::State() const { return Saved(); }
+const DayByDayBook* RoundPage::Book() const { return QuestManager::Instance().GetQuest<UpcomingHeroQuestEvent>(); }
+std::string RoundPage::Rules() const { return L::game_event::popup_explain_event(); }
 
-void Page::Refresh() {
+void RoundPage::Refresh() {
   DayQuestPage::Refresh();
   progressUi->ShowUi();
 }

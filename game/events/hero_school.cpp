@@ -11,15 +11,13 @@
 
 namespace Drevan {
 
-static UserEventData& All() { return *UserData::Instance().userEventData; }
-
 std::string HeroSchoolRules() {
   return L::game_event::hero_chalenge_rule_txt() + "\n" + L::game_event::glory_road_rule_txt() + "\n \n" +
          L::game_event::medal_redeem_warning_txt();
 }
 
 std::int64_t HeroAcademyWindowController::SecondsLeft() const {
-  return std::max<std::int64_t>(All().heroAcademyUserData->TimeRemain(), 0);
+  return std::max<std::int64_t>(UserEvents().heroAcademyUserData->TimeRemain(), 0);
 }
 
 // The next gift says when it comes.
@@ -51,6 +49,6 @@ std::string ItemQuestHeroChallenge::Title(const QuestItem& quest) const {
   return title(namesIt ? named : need);
 }
 
-DayByDayQuests& HeroChallengeContainer::State() const { return *All().heroChallengeUserData; }
+DayByDayQuests& HeroChallengeContainer::State() const { return *UserEvents().heroChallengeUserData; }
 
 }  // namespace Drevan

@@ -33,7 +33,7 @@ namespace {
 
 constexpr int greatPrizes[] = {15, 30};
 
-BattlePassUserData& State() { return UserData::Instance().userEventData->Get<BattlePassUserData>(); }
+BattlePassUserData& Pass() { return UserData::Instance().userEventData->Get<BattlePassUserData>(); }
 const std::vector<BattlePassLevelItem>& Levels() { return GameContainer::Instance().GetBattlePassLevelData().items; }
 
 class Trail : public RewardRoadOf<BattlePassUserData> {
@@ -43,13 +43,13 @@ class Trail : public RewardRoadOf<BattlePassUserData> {
   int Need(int stop) const override { return RowAt(Levels(), stop - 1).token; }
   int Currency() const override { return MoneyType::BattlePassToken; }
   // None while the lamps of the next season hang there already, and this one's gifts are still to be paid.
-  int Unlocked() const override { return State().CheckCanShow() ? State().UnlockedLevel() : 0; }
-  int FirstToLookAt() const override { return State().GetLevelCanClaimReward(); }
+  int Unlocked() const override { return Pass().CheckCanShow() ? Pass().UnlockedLevel() : 0; }
+  int FirstToLookAt() const override { return Pass().GetLevelCanClaimReward(); }
   const char* Source(bool isPaid) const override { return isPaid ? "battle_pass_premium" : "battle_pass_free"; }
   bool Sparks(int stop, bool isPaid) const override { return isPaid || RewardRoad::Sparks(stop, isPaid); }
 
  protected:
-  BattlePassUserData& Saved() const override { return State(); }
+  BattlePassUserData& Saved() const override { return Pass(); }
 };
 
 // First the pass, then more wicks.
@@ -93,12 +93,12 @@ RewardRoad& LampTrail() {
 
 void AddLampTrailProducts() {
   if (const ShopItemData* pass = Product(0))
-    ProductEffects::Add(pass->productId, [](auto&) { State().SetPremiumKey(ShortId::Generate(10)); });
+    ProductEffects::Add(pass->productId, [](auto&) { Pass().SetPremiumKey(ShortId::Generate(10)); });
   if (const ShopItemData* wicks = Product(1))
     ProductEffects::Add(wicks->productId, [](auto&) {
-      const int tokens = State().TokensToPurchase();
+      const int tokens = Pass().TokensToPurchase();
       if (tokens < 1) return;
-      State().timePurchaseToken++;
+      Pass().timePurchaseToken++;
       Grant({ResourceType::Money, MoneyType::BattlePassToken, tokens}, "mission_battle_pass", "", true);
     });
 }
@@ -133,9 +133,9 @@ void BattlePassHeaderUI::Repaint(const RewardRoad& road) {
   disableClaimAllBtn->Object().SetActive(road.HasPass() && !canClaim);
 }
 
-using Page = BattlePassContentContainer;
+using TrailPage = BattlePassContentContainer;
 
-void Page::OnCreate() {
+void TrailPage::OnCreate() {
   RoadPage::OnCreate();
   auto& head = static_cast<BattlePassHeaderUI&>(*titleUi);
   head.levelUpButton->onClick.Add(this, [this] { OnPurchaseToken(); });
@@ -153,45 +153,45 @@ void Page::OnCreate() {
               Format("hero_skin_item_avatar_{0}", RowAt(Road().Step(greatPrizes[i]).rewards, 0).id)));
 }
 
-void Page::OnEnable() {
+void TrailPage::OnEnable() {
   RoadPage::OnEnable();
   Engine::Events::Listen(GamePlayEvent::OnClaimPremiumBattlePass, this, [this] { BuyPass(); });
 }
 
-void Page::ShowContainer() {
+void TrailPage::ShowContainer() {
   RoadPage::ShowContainer();
   UpdateMileStone();
 }
 
-void Page::UpdateMileStone() {
+void TrailPage::UpdateMileStone() {
   const bool isLast = hScroller->Place() >= 2280 || Road().IsTaken(greatPrizes[0], true);
   milestone15Image->Object().SetActive(!isLast);
   milestone30Image->Object().SetActive(isLast);
   levelMilestoneTxt->SetText(std::to_string(greatPrizes[isLast]));
 }
 
-std::string Page::Rules() const { return RulesOfTrail(); }
+std::string TrailPage::Rules() const { return RulesOfTrail(); }
 
-void Page::BuyPass() {
+void TrailPage::BuyPass() {
   if (Road().HasPass()) return;
   Offer(L::game_event::battle_pass_purchase_premium_notice_title(),
         L::game_event::battle_pass_purchase_premium_notice_des(), 0,
         [] { Congratulate(BattlePassPopup::UnlockPremium); });
 }
 
-void Page::OnPurchaseToken() {
-  if (!State().CanPurchaseToken()) return PopupUtils::ShowToastNoti(L::popup::out_of_stock_txt());
+void TrailPage::OnPurchaseToken() {
+  if (!Pass().CanPurchaseToken()) return PopupUtils::ShowToastNoti(L::popup::out_of_stock_txt());
   Offer(L::game_event::battle_pass_purchase_level_up_notice_title(),
         L::game_event::battle_pass_purchase_level_up_notice_des(
-            std::min(State().UnlockedLevel(State().TokensToPurchase()), Road().Stops())),
+            std::min(Pass().UnlockedLevel(Pass().TokensToPurchase()), Road().Stops())),
         1, {});
 }
 
 // Whoever has all that is free hears of the rest.
-void Page::AfterGifts() {
-  if (!State().IsAllFreeRewardTaken()) return;
+void TrailPage::AfterGifts() {
+  if (!Pass().IsAllFreeRewardTaken()) return;
   if (Road().HasPass()) {
-    if (State().IsAllPremiumRewardTaken()) Congratulate(BattlePassPopup::FinishBattlePass);
+    if (Pass().IsAllPremiumRewardTaken()) Congratulate(BattlePassPopup::FinishBattlePass);
     return;
   }
   Open(ScreenIds::popup_notice, {.title = L::popup::notice_txt(),
@@ -220,7 +220,7 @@ void Missions::OnCreate() {
 void Missions::DrawAnew(bool all) {
   auto* book = QuestManager::Instance().GetQuest<BattlePassQuest>();
   if (!book) return;
-  State().HandleResetNewDay();
+  Pass().HandleResetNewDay();
   all ? book->ReadAllQuests() : book->ReadQuests();
   book->Load();
   Refresh();
@@ -232,8 +232,8 @@ std::string Missions::Rules() const { return RulesOfTrail(); }
 // What was done yesterday and not claimed has been paid, and is shown once.
 void Missions::Refresh() {
   EventQuestPage::Refresh();
-  timeCountDown->SetTimeRemain(State().GetTimeRemainResetNewDay());
-  const std::vector<Reward> yesterday = std::exchange(State().listRewardYesterday, {});
+  timeCountDown->SetTimeRemain(Pass().GetTimeRemainResetNewDay());
+  const std::vector<Reward> yesterday = std::exchange(Pass().listRewardYesterday, {});
   if (yesterday.empty()) return;
   UserData::Instance().Save();
   PopupUtils::ShowMultipleReward(yesterday);

@@ -32,7 +32,7 @@ namespace {
 
 constexpr int saffi = 1009;
 
-UpcomingHeroEventUserData& State() { return UserData::Instance().userEventData->Get<UpcomingHeroEventUserData>(); }
+UpcomingHeroEventUserData& Meeting() { return UserData::Instance().userEventData->Get<UpcomingHeroEventUserData>(); }
 
 TrialHeroData::TrialData Guest() {
   const auto* found =
@@ -48,7 +48,7 @@ int LevelOf(int skill) {
 }
 
 // Once while the event runs.
-bool CanRent() { return State().GetTimeRemainTrial() < 1 && State().heroIdRent < 1; }
+bool CanRent() { return Meeting().GetTimeRemainTrial() < 1 && Meeting().heroIdRent < 1; }
 
 }  // namespace
 
@@ -57,9 +57,9 @@ std::int64_t UpcomingHeroWindowController::SecondsLeft() const {
   return open ? std::max<std::int64_t>(SecondsUntil(open->EndTime), 0) : 0;
 }
 
-using Page = TrialNewHeroContainer;
+using MeetingPage = TrialNewHeroContainer;
 
-void Page::OnCreate() {
+void MeetingPage::OnCreate() {
   for (int i = 0; i < int(buttonSkillNewHeroTrial.size()); i++)
     buttonSkillNewHeroTrial[std::size_t(i)]->Get<Engine::Button>()->onClick.Add(this, [this, i] { OnSkillSelect(i); });
   btnWatchAds->onClick.Add(this, [this] {
@@ -72,7 +72,7 @@ void Page::OnCreate() {
   });
 }
 
-void Page::ShowContainer() {
+void MeetingPage::ShowContainer() {
   Object().SetActive(true);
   HeroCacheData hero;
   hero.InitData(saffi);
@@ -97,7 +97,7 @@ void Page::ShowContainer() {
   ShowButtonWatchAds();
 }
 
-void Page::OnSkillSelect(int skill) {
+void MeetingPage::OnSkillSelect(int skill) {
   txtTitleDesc->SetText(Ultilities::GetHeroSkillName(saffi, skill));
   txtLvlSkill->SetText(Format("{0} {1}/{2}", L::gameplay::level(), LevelOf(skill), GameConfig::HeroSkillLevelMax));
   txtDesc->SetText(DescribeSkill(saffi, skill, LevelOf(skill)));
@@ -105,21 +105,21 @@ void Page::OnSkillSelect(int skill) {
     buttonSkillNewHeroTrial[std::size_t(i)]->focus->SetActive(i == skill);
 }
 
-void Page::ShowButtonWatchAds() {
+void MeetingPage::ShowButtonWatchAds() {
   const bool isOwned = UserData::Instance().userHeroData->CheckHeroUnlocked(saffi);
   btnWatchAds->Object().SetActive(!isOwned && CanRent());
   btnWatchAdsDisable->Object().SetActive(!isOwned && !CanRent());
 }
 
-void Page::Rent() {
+void MeetingPage::Rent() {
   if (!CanRent()) return;
   const auto guest = Guest();
   UserCampaignData& campaign = *UserData::Instance().campaignData;
   campaign.CheckHeroRentedExpried();  // an old loan that is over would stand in the way
-  State().heroIdRent = saffi;
-  State().SetStartTrialHero();
+  Meeting().heroIdRent = saffi;
+  Meeting().SetStartTrialHero();
   campaign.AddHeroRent(saffi, {.level = guest.levelHero,
-                               .endTime = State().endTimeTrial,
+                               .endTime = Meeting().endTimeTrial,
                                .levelSkill0 = guest.levelSkillActive,
                                .levelSkill1 = guest.levelSkillPassive1,
                                .levelSkill2 = guest.levelSkillPassive2,

@@ -22,26 +22,25 @@ namespace Drevan {
 
 namespace {
 
-UserEventData& All() { return *UserData::Instance().userEventData; }
-GloryRoadUserData& State() { return *All().gloryRoadUser; }
+GloryRoadUserData& Milestones() { return *UserEvents().gloryRoadUser; }
 const std::vector<GloryRoadTierItem>& Tiers() { return GameContainer::Instance().GetGloryRoadData().items; }
 
 class Road : public RewardRoadOf<GloryRoadUserData> {
  public:
-  int Stops() const override { return std::min(int(Tiers().size()), int(State().clammedFreeRewards.size())); }
+  int Stops() const override { return std::min(int(Tiers().size()), int(Milestones().clammedFreeRewards.size())); }
   const TrackStep& Step(int stop) const override { return RowAt(Tiers(), stop - 1); }
   int Need(int stop) const override { return RowAt(Tiers(), stop - 1).point; }
   int Currency() const override { return MoneyType::GloryRoadPoint; }
-  int Unlocked() const override { return State().UnlockedTier(); }
-  int FirstToLookAt() const override { return State().GetTierCanClaimReward(); }
+  int Unlocked() const override { return Milestones().UnlockedTier(); }
+  int FirstToLookAt() const override { return Milestones().GetTierCanClaimReward(); }
   const char* Source(bool isPaid) const override { return isPaid ? "glory_road_premium" : "glory_road_basic"; }
   void SetTaken(int stop, bool isPaid) override {
     RewardRoadOf::SetTaken(stop, isPaid);
-    if (stop == 1 && isPaid && GiftAt(stop, isPaid)->type == ResourceType::Hero) State().SetGetHeroFromThis();
+    if (stop == 1 && isPaid && GiftAt(stop, isPaid)->type == ResourceType::Hero) Milestones().SetGetHeroFromThis();
   }
 
  protected:
-  GloryRoadUserData& Saved() const override { return State(); }
+  GloryRoadUserData& Saved() const override { return Milestones(); }
 };
 
 const ShopItemData* Ticket() {
@@ -50,7 +49,7 @@ const ShopItemData* Ticket() {
 }
 
 // It has the pass in it, too.
-bool IsRoadSnackOpen() { return HasScreen(ScreenIds::popup_buy_now) && All().buyNowUserData->CheckCanShow(); }
+bool IsRoadSnackOpen() { return HasScreen(ScreenIds::popup_buy_now) && UserEvents().buyNowUserData->CheckCanShow(); }
 
 }  // namespace
 
@@ -62,8 +61,8 @@ RewardRoad& MilestoneRoad() {
 void AddMilestoneRoadProducts() {
   if (const ShopItemData* ticket = Ticket())
     ProductEffects::Add(ticket->productId, [](auto&) {
-      State().SetPremiumKey(ShortId::Generate(10));
-      All().buyNowNewUserData->triggered = true;
+      Milestones().SetPremiumKey(ShortId::Generate(10));
+      UserEvents().buyNowNewUserData->triggered = true;
     });
 }
 
@@ -104,7 +103,7 @@ void GloryRoadContainer::BuyPass() {
       *Ticket(),
       [](bool isBought, const std::vector<Reward>&) {
         if (!isBought) return;
-        All().buyNowNewUserData->SetFirstOpen();
+        UserEvents().buyNowNewUserData->SetFirstOpen();
         Engine::Events::Emit(GamePlayEvent::OnUpdateSaleBundle);
         Engine::Events::Emit(GamePlayEvent::OnRepaintGloryRoad);
         if (HasScreen(ScreenIds::popup_buy_now_new)) Open(ScreenIds::popup_buy_now_new);
@@ -115,7 +114,7 @@ void GloryRoadContainer::BuyPass() {
 void GloryRoadContainer::TapLocked() { PopupUtils::ShowToastNoti(L::game_event::glory_road_premium_warning_txt()); }
 
 void GloryRoadContainer::AfterGifts() {
-  if (!State().IsAllFreeRewardTaken() || Road().HasPass()) return;
+  if (!Milestones().IsAllFreeRewardTaken() || Road().HasPass()) return;
   Open(ScreenIds::popup_notice_unlock_system,
        {.title = L::popup::notice_txt(),
         .content1 = L::game_event::full_basic_progress_notice(),

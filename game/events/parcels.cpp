@@ -103,9 +103,9 @@ std::vector<Reward> HeroBoxProgressController::Open(const AchievementDaily& ches
   return won;
 }
 
-using Page = UpcomingHeroBoxContainer;
+using ParcelsPage = UpcomingHeroBoxContainer;
 
-void Page::OnCreate() {
+void ParcelsPage::OnCreate() {
   btnPlusKey->onClick.Add(this, [] { Open(ScreenIds::popup_buy_key_new_hero); });
   btnUpgrade->onClick.Add(this, [] { Open(ScreenIds::popup_upgrade_box_new_hero); });
   btnBoxInfor->onClick.Add(this, [] { Open(ScreenIds::popup_preview_reward_new_hero_box); });
@@ -122,19 +122,19 @@ void Page::OnCreate() {
   });
 }
 
-void Page::OnEnable() {
+void ParcelsPage::OnEnable() {
   goCheat->SetActive(LaunchFlags::Current().isCheat);
-  Engine::Events::Listen(GamePlayEvent::OnUpgradeHeroBox, this, &Page::ShowUI);
+  Engine::Events::Listen(GamePlayEvent::OnUpgradeHeroBox, this, &ParcelsPage::ShowUI);
 }
 
-void Page::OnDisable() { Engine::Events::StopAll(this); }
+void ParcelsPage::OnDisable() { Engine::Events::StopAll(this); }
 
-void Page::ShowContainer() {
+void ParcelsPage::ShowContainer() {
   Object().SetActive(true);
   ShowUI();
 }
 
-void Page::ShowUI() {
+void ParcelsPage::ShowUI() {
   txtQuantityKey->SetText(std::to_string(Keys()));
   txtQuantityBox->SetText(std::to_string(Boxes()));
   goBox2->SetActive(Parcels().levelBox == 1);
@@ -147,7 +147,7 @@ void Page::ShowUI() {
   progressUi->ShowUi();
 }
 
-void Page::ShowExchange(std::size_t which) {
+void ParcelsPage::ShowExchange(std::size_t which) {
   HeroBoxExchangeButton& button = *_heroBoxExchangeButtons[which];
   const std::int64_t rest = IsUsedUp(which) ? 0 : RestOf(which);
   const bool rests = rest > 0;
@@ -158,12 +158,12 @@ void Page::ShowExchange(std::size_t which) {
   button.txtCount->SetText(Format("{0}/{1}", Parcels().*exchanges[which].count, int(LimitOf(which).limitedWatchAds)));
   if (rests)
     button.timeRemainUi->SetTimeRemain(rest, TimeRemainUi::TimeRemainFormatType::AutoDetect,
-                                       [self = Engine::Ref<Page>(this), which] {
+                                       [self = Engine::Ref<ParcelsPage>(this), which] {
                                          if (self) self->ShowExchange(which);
                                        });
 }
 
-void Page::Exchange(std::size_t which) {
+void ParcelsPage::Exchange(std::size_t which) {
   AdRequest::Play(exchanges[which].ad, this, [this, which](bool isEarned) {
     const Drevan::Exchange& one = exchanges[which];
     if (!isEarned || IsUsedUp(which) || RestOf(which) > 0) return;
@@ -177,7 +177,7 @@ void Page::Exchange(std::size_t which) {
 }
 
 // Each is drawn by itself. All are paid for and given in one step.
-void Page::OpenParcels(bool all) {
+void ParcelsPage::OpenParcels(bool all) {
   if (Keys() < 1)
     return Open(ScreenIds::popup_notice, {.title = L::popup::missing_key_title(),
                                           .content = L::popup::missing_key_content(),

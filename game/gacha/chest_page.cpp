@@ -35,9 +35,6 @@ namespace Drevan {
 
 using namespace Engine;
 
-static UserData& User() { return UserData::Instance(); }
-static UIFrame& Screens() { return *UIFrame::Instance(); }
-
 // --- the buttons
 
 void ButtonSummonUi::Show(int number, const Summoning::Payment& price) {

@@ -20,7 +20,6 @@ namespace Drevan {
 namespace {
 
 GachaDataBase& Chests() { return GameContainer::Instance().Get<GachaDataBase>(); }
-UserData& User() { return UserData::Instance(); }
 Engine::Random& Chance() { return Engine::Random::Game(); }
 
 const GachaSpellData& SpellTable(SummonType type) {

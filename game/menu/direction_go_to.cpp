@@ -26,7 +26,6 @@ namespace {
 
 using Unlocked = Spell::UnlockFeatureUtilities;
 
-UIFrame& Screens() { return *UIFrame::Instance(); }
 UserCampaignData& Campaign() { return *UserData::Instance().campaignData; }
 
 void CloseCurrent() { Screens().CloseWindow(Screens().GetCurrentScreenId()); }

@@ -20,8 +20,6 @@ namespace Drevan {
 
 using Engine::Log::Info;
 
-static const Engine::Settings& Settings() { return Engine::Platform::Current().settings; }
-
 void CheckVersion::VerifyGameVersion(std::function<void()> callback) {
   _callback = std::move(callback);
   Info("Verify Game Version");
@@ -35,7 +33,7 @@ void CheckVersion::GoOn() {
 }
 
 std::size_t CheckVersion::BuildIndex() {
-  const std::vector<std::string> bundles = Settings().Texts("version.bundles");
+  const std::vector<std::string> bundles = Engine::Platform::Current().settings.Texts("version.bundles");
   const auto found = std::find(bundles.begin(), bundles.end(), Engine::Platform::Current().device->facts.appPackage);
   return found != bundles.end() && found != bundles.begin() ? 1 : 0;
 }
@@ -73,7 +71,7 @@ void CheckVersion::HandleVersion() {
     if (handler) handler->checkGameVersion = true;
     return GoOn();
   }
-  const std::vector<std::string> links = Settings().Texts("version.links");
+  const std::vector<std::string> links = Engine::Platform::Current().settings.Texts("version.links");
   HandleVerifyGameVersion(Decide(GetVersionForCheck(), handler->currentVer[build], handler->minVer[build],
                                  build < links.size() ? links[build] : ""));
 }
@@ -99,7 +97,8 @@ void CheckVersion::GotoStore(const std::string& url) {
 }
 
 void CheckVersion::CheckGameVersion(std::function<void(std::string, int)> callback) {
-  std::string url = Settings().Text(LaunchFlags::Current().isCheat ? "version.sandbox" : "version.server");
+  std::string url =
+      Engine::Platform::Current().settings.Text(LaunchFlags::Current().isCheat ? "version.sandbox" : "version.server");
   url += "?version=" + std::to_string(GetVersionForCheck()) + "&product=" + (BuildIndex() == 1 ? "True" : "False");
   Info("[Get] Url=" + url + " \nHeader=");
   Engine::Platform::Current().http.Send(

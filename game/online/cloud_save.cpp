@@ -34,8 +34,6 @@ namespace Wired = ::CorvelSaveLoad;
 
 namespace {
 
-UserData& User() { return UserData::Instance(); }
-
 // The game that lies there, or what came instead.
 void AskCloud(const Wire::Question<Wired::SaveLoadInbound>& question, Wire::Fields fields,
               std::function<void(int, const std::string*)> done) {

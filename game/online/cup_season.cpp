@@ -12,10 +12,8 @@
 
 namespace Drevan {
 
-static UserTournamentData& User() { return *UserData::Instance().tournamentData; }
-
 bool CupSeason::TakeRules(const CorvelTournamentMode::TournamentInfoOutbound& info, Goods renewed) {
-  UserTournamentData& user = User();
+  UserTournamentData& user = UserCup();
   const bool isNew = user.GetSeasonId() != info.Season;
   if (isNew) {
     std::vector<int> favoured;
@@ -47,21 +45,21 @@ void CupSeason::TakeTimes(const CorvelUtils::EventTimeOutbound& events) {
   for (const CorvelUtils::EventTime& event : *events.EventTimes) {
     const std::int64_t start = event.StartTime / 1000, end = event.EndTime / 1000;
     if (event.EventType != EventIds::TOURNAMENT_EVENT || end <= now || end > now + longest) continue;
-    User().startTime = start;
-    User().endTime = end;
+    UserCup().startTime = start;
+    UserCup().endTime = end;
   }
 }
 
 void CupSeason::End() {
-  User().SetProssingResetSeason();
-  User().endTime = 0;  // until the server tells the next one
+  UserCup().SetProssingResetSeason();
+  UserCup().endTime = 0;  // until the server tells the next one
   UserData::Instance().Save();
   Engine::Events::Emit(GamePlayEvent::OnNewSeasonTournament);
 }
 
 bool CupSeason::TakeReward(const CorvelTournamentMode::SeasonRewardState& state) {
   constexpr int waits = 1;
-  UserTournamentData& user = User();
+  UserTournamentData& user = UserCup();
   user.prevRank = state.rankingOrder;
   user.prevElo = state.previousElo;
   user.prevSeason = state.previousSeason;

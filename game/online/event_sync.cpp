@@ -30,7 +30,7 @@ constexpr auto longestWait = std::chrono::seconds(5);
 const std::string& Token() { return UserData::Instance().accountData->tokenId; }
 auto& OpenSet() { return GameContainer::Instance().Get<OpeningEventData>().DictEventConditions; }
 
-std::vector<int> OpenEvents() {
+std::vector<int> OpenEventIds() {
   std::vector<int> events;
   if (const auto& open = OpenSet())
     for (const auto& [event, condition] : *open) events.push_back(event);
@@ -140,7 +140,7 @@ void GameEventHandler::GoOnWithout() {
 // Nobody may draw quests or gifts of a new season from the tables of the one before.
 void GameEventHandler::BeginSeasons(const TableTexts& texts) {
   if (coming.DictEventConditions) OpenSet() = std::exchange(coming.DictEventConditions, std::nullopt);
-  ParseDataEventOnline(OpenEvents(), texts);
+  ParseDataEventOnline(OpenEventIds(), texts);
 }
 
 bool GameEventHandler::TakeTables(int event, const TableTexts& texts) {

@@ -30,7 +30,6 @@ namespace {
 
 constexpr const char *campaignConfig = "campaign_level_design_config", *iapConfig = "iap_config";
 
-UserData& User() { return UserData::Instance(); }
 Engine::AnalyticsService& Service() { return *Platform::Current().analytics; }
 
 // What goes wrong here is nobody's business but the log's.

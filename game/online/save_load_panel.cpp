@@ -31,8 +31,6 @@ using SocialTarnis::LoadSaveUtilities;
 
 namespace {
 
-UserData& User() { return UserData::Instance(); }
-
 void Report(const char* button, int id) { Port<Analytics>::Get().ButtonClick("profile", button, id); }
 
 void ShowFault(const std::string& text, int code) { ShowToastNoti(Format("{0}, ERROR CODE: {1}", text, code)); }

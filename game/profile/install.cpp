@@ -27,8 +27,6 @@ namespace Drevan {
 
 namespace {
 
-UserData& User() { return UserData::Instance(); }
-
 class SavedPlayerState : public PlayerState {
  public:
   int& UserLanguage() override { return User().settingData->userLanguage; }

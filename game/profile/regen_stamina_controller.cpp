@@ -14,11 +14,11 @@ namespace Drevan {
 
 namespace {
 
-const StaminaData::Stamina& Config() {
+const StaminaData::Stamina& Rules() {
   return GameContainer::Instance().Get<StaminaDataBase>().GetConfig().GetDataConfig();
 }
 
-std::int64_t Missing() { return Config().maxStamina - UserData::Instance().GetMoney(MoneyType::Stamina); }
+std::int64_t Missing() { return Rules().maxStamina - UserData::Instance().GetMoney(MoneyType::Stamina); }
 
 void Refill(std::int64_t points) { Grant({ResourceType::Money, MoneyType::Stamina, int(points)}, "home"); }
 
@@ -36,7 +36,7 @@ void RegenStaminaController::OnCreate() {
 void RegenStaminaController::OnUpdate() {
   std::int64_t next = UserData::Instance().regenStamina->nextTimeRegenSeconds;
   // The next point is never further away than it takes: the clock was set back then.
-  if (next > 0 && (SecondsUntil(next) <= 0 || SecondsUntil(next) > Config().timeRecovery)) CheckRegenStamina();
+  if (next > 0 && (SecondsUntil(next) <= 0 || SecondsUntil(next) > Rules().timeRecovery)) CheckRegenStamina();
 }
 
 void RegenStaminaController::CheckRegenStamina() {
@@ -44,13 +44,13 @@ void RegenStaminaController::CheckRegenStamina() {
   std::int64_t now = TimeManager::NowInSeconds(), missing = Missing();
   if (missing > 0 && times.timeStart > 0) {
     times.timeStart = std::min(times.timeStart, now);  // the clock may have been ahead
-    std::int64_t points = (now - times.timeStart) / std::max<std::int64_t>(Config().timeRecovery, 1);
-    times.timeStart += points * Config().timeRecovery;
+    std::int64_t points = (now - times.timeStart) / std::max<std::int64_t>(Rules().timeRecovery, 1);
+    times.timeStart += points * Rules().timeRecovery;
     if (points > 0) {
       Engine::Log::Info("staminaReceive = " + std::to_string(points));
       Refill(std::min(points, missing));
     }
-  } else if (missing >= Config().maxStamina && missing > 0) {
+  } else if (missing >= Rules().maxStamina && missing > 0) {
     Refill(missing);  // a new player begins with all of it
   }
   SetTimes();
@@ -58,7 +58,7 @@ void RegenStaminaController::CheckRegenStamina() {
 
 void RegenStaminaController::SetTimes() {
   UserData& user = UserData::Instance();
-  std::int64_t missing = Missing(), rest = Config().timeRecovery;
+  std::int64_t missing = Missing(), rest = Rules().timeRecovery;
   if (missing <= 0) return user.StopRegenStamina();
   const std::int64_t& start = user.regenStamina->timeStart;
   if (start < 1) user.SetTimeStartRegenStamina(TimeManager::NowInSeconds());

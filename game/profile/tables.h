@@ -15,12 +15,12 @@ const T& ShopTable() {
 
 template <class T>
 T& EventTable() {
-  return GameContainer::Instance().Get<Events::EventDatabase>().Get<T>();
+  return GameContainer::Instance().Get<EventDatabase>().Get<T>();
 }
 // Filled by a server.
 template <class T>
 T& OnlineEventTable() {
-  return GameContainer::Instance().Get<Events::EventDatabase>().GetEventOnline<T>();
+  return GameContainer::Instance().Get<EventDatabase>().GetEventOnline<T>();
 }
 
 }  // namespace Drevan

@@ -109,4 +109,11 @@ class UserData {
   void Remove(const Item& item, Engine::Name event, const std::string& source);
 };
 
+// Short ways to it and to those parts that many ask for.
+inline UserData& User() { return UserData::Instance(); }
+inline UserEventData& UserEvents() { return *User().userEventData; }
+inline UserHeroData& UserHeroes() { return *User().userHeroData; }
+inline UserTournamentData& UserCup() { return *User().tournamentData; }
+inline UserHeroDefenseData& UserLamp() { return *User().userHeroDefenseData; }
+
 }  // namespace Drevan

@@ -11,8 +11,6 @@ namespace Drevan {
 
 namespace {
 
-UserEventData& AllEvents() { return *UserData::Instance().userEventData; }
-
 template <class Book>
 bool IsWaiting() {
   const Book* book = QuestManager::Instance().GetQuest<Book>();
@@ -21,17 +19,17 @@ bool IsWaiting() {
 
 // Between two seasons the trail gives nothing.
 bool IsTrackWaiting() {
-  BattlePassUserData& pass = AllEvents().Get<BattlePassUserData>();
+  BattlePassUserData& pass = UserEvents().Get<BattlePassUserData>();
   return pass.CheckCanShow() && (!pass.usedToOpen || pass.CanClaimAnyReward());
 }
 
-bool IsGuestWaiting() { return AllEvents().Get<UpcomingHeroEventUserData>().IsGuestWaiting(); }
+bool IsGuestWaiting() { return UserEvents().Get<UpcomingHeroEventUserData>().IsGuestWaiting(); }
 bool IsParcelWaiting() {
-  return AllEvents().Get<UpcomingHeroEventUserData>().heroBoxEvent.CanRecieveCheatProcess() ||
+  return UserEvents().Get<UpcomingHeroEventUserData>().heroBoxEvent.CanRecieveCheatProcess() ||
          HeroBoxEvent::CanUseKeyAndBox();
 }
 bool IsRoundWaiting() {
-  return IsWaiting<UpcomingHeroQuestEvent>() || AllEvents().upcomingHeroEventQuestUserData->GetCheatCanReceive() > 0;
+  return IsWaiting<UpcomingHeroQuestEvent>() || UserEvents().upcomingHeroEventQuestUserData->GetCheatCanReceive() > 0;
 }
 
 }  // namespace
@@ -41,12 +39,12 @@ void AddEventBadges() {
     Badges::Add(type, [isWaiting] { return BadgeLook{.dot = isWaiting()}; });
   };
   add(BadgeType::HeroAcademy, [] {
-    return AllEvents().heroAcademyUserData->CheckCanShow() &&
-           (AllEvents().gloryRoadUser->CanClaimAnyReward() || IsWaiting<HeroChallengeQuestEvent>() ||
+    return UserEvents().heroAcademyUserData->CheckCanShow() &&
+           (UserEvents().gloryRoadUser->CanClaimAnyReward() || IsWaiting<HeroChallengeQuestEvent>() ||
             IsWaiting<HeroAcademyCheckinEvent>());
   });
   add(BadgeType::NewHeroEvent,
-      [] { return AllEvents().Get<NewHeroEventUserData>().CheckCanShow() && IsWaiting<NewHeroEventQuest>(); });
+      [] { return UserEvents().Get<NewHeroEventUserData>().CheckCanShow() && IsWaiting<NewHeroEventQuest>(); });
   add(BadgeType::BattlePass, [] { return IsTrackWaiting() || IsWaiting<BattlePassQuest>(); });
   add(BadgeType::BattlePassContent, IsTrackWaiting);
   add(BadgeType::BattlePassMissions, IsWaiting<BattlePassQuest>);
@@ -54,7 +52,7 @@ void AddEventBadges() {
   add(BadgeType::NewHeroBoxEvent, IsParcelWaiting);
   add(BadgeType::UpcomingHeroQuest, IsRoundWaiting);
   add(BadgeType::MainMenuUpcomingHeroEventIcon, [] {
-    UpcomingHeroEventUserData& guest = AllEvents().Get<UpcomingHeroEventUserData>();
+    UpcomingHeroEventUserData& guest = UserEvents().Get<UpcomingHeroEventUserData>();
     return guest.CheckCanShow() &&
            (!guest.usedToClickIconMainMenu || IsParcelWaiting() || IsRoundWaiting() || IsGuestWaiting());
   });

@@ -17,30 +17,28 @@ namespace Drevan {
 
 namespace {
 
-UserEventData& All() { return *UserData::Instance().userEventData; }
-
 template <class State>
 State& StateOf() {
-  return All().Get<State>();
+  return UserEvents().Get<State>();
 }
 template <>
 HeroAcademyUserData& StateOf() {
-  return *All().heroAcademyUserData;
+  return *UserEvents().heroAcademyUserData;
 }
 template <>
 HeroChallengeUserData& StateOf() {
-  return *All().heroChallengeUserData;
+  return *UserEvents().heroChallengeUserData;
 }
 template <>
 UpcomingHeroEventQuestUserData& StateOf() {
-  return *All().upcomingHeroEventQuestUserData;
+  return *UserEvents().upcomingHeroEventQuestUserData;
 }
 
 // What one event's state does in its own way.
 bool CanShow(LiveEvent& event) { return event.CheckCanShow(); }
 bool CanShow(HeroAcademyUserData& event) { return event.CheckCanShow(); }
-bool CanShow(HeroChallengeUserData&) { return All().heroAcademyUserData->CheckCanShow(); }
-bool CanShow(UpcomingHeroEventQuestUserData&) { return All().Get<UpcomingHeroEventUserData>().CheckCanShow(); }
+bool CanShow(HeroChallengeUserData&) { return UserEvents().heroAcademyUserData->CheckCanShow(); }
+bool CanShow(UpcomingHeroEventQuestUserData&) { return UserEvents().Get<UpcomingHeroEventUserData>().CheckCanShow(); }
 
 std::vector<QuestRecord> RecordsOf(const QuestProgress& event) { return event.GetListQuestUserData(); }
 std::vector<QuestRecord> RecordsOf(const HeroAcademyUserData& event) { return event.listQuestData; }

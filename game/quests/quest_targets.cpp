@@ -22,9 +22,6 @@ namespace {
 using Heard = const Engine::Payload&;
 using Quest = CountedQuest&;
 
-UserData& User() { return UserData::Instance(); }
-UserHeroData& Heroes() { return *User().userHeroData; }
-
 // What the quest names at that place; 0 where it names nothing, as -1 does too.
 int Named(const QuestItem& quest, std::size_t place) {
   return place < quest.victim.size() ? std::max(quest.victim[place], 0) : 0;
@@ -79,22 +76,22 @@ int StarsOfMode(Quest quest, Heard heard) { return NumberAt(heard, 0) == Named(q
 bool HasLevel(const HeroItem& hero, int least) { return hero.level >= least; }
 
 int HeroOfLevel(Quest quest, Heard heard) {
-  const HeroItem* hero = Heroes().GetHeroById(heard.Get<int>());
+  const HeroItem* hero = UserHeroes().GetHeroById(heard.Get<int>());
   return Named(quest, 0) < 1 || (hero && HasLevel(*hero, Named(quest, 0)));
 }
 int NamedHeroOfLevel(Quest quest, Heard heard) {
   return quest.victim.size() < 2 || (IsFreeOr(Named(quest, 1), heard.Get<int>()) && HeroOfLevel(quest, heard));
 }
 int HeroAtLastLevel(Quest, Heard heard) {
-  const HeroItem* hero = Heroes().GetHeroById(heard.Get<int>());
+  const HeroItem* hero = UserHeroes().GetHeroById(heard.Get<int>());
   return hero && hero->IsLevelMax();
 }
-int OwnedHeroes(const QuestItem&) { return Heroes().NumberHeroUnlocked(); }
+int OwnedHeroes(const QuestItem&) { return UserHeroes().NumberHeroUnlocked(); }
 int OwnedHeroesOfLevel(const QuestItem& quest) {
-  return CountOf(Heroes().GetListHeroes(), [&](const HeroItem* hero) { return HasLevel(*hero, Named(quest, 0)); });
+  return CountOf(UserHeroes().GetListHeroes(), [&](const HeroItem* hero) { return HasLevel(*hero, Named(quest, 0)); });
 }
 int OwnedHeroesAtLastLevel(const QuestItem&) {
-  return CountOf(Heroes().GetListHeroes(), [](const HeroItem* hero) { return hero->IsLevelMax(); });
+  return CountOf(UserHeroes().GetListHeroes(), [](const HeroItem* hero) { return hero->IsLevelMax(); });
 }
 
 std::shared_ptr<SpellItem> Spell(Heard heard) {
@@ -132,12 +129,12 @@ int KindsOfRunes(const QuestItem&) { return int(User().globalResources->listRune
 
 int WornRunes(Quest quest, Heard) {
   int worn = 0;
-  for (const HeroItem* hero : Heroes().GetListHeroes())
+  for (const HeroItem* hero : UserHeroes().GetListHeroes())
     worn += CountOf(hero->runeEquips, [](int rune) { return rune >= 0; });
   return worn >= Named(quest, 0);
 }
 int SetsOfSix(const QuestItem& quest) {
-  int sets = CountOf(Heroes().GetListHeroes(),
+  int sets = CountOf(UserHeroes().GetListHeroes(),
                      [&](const HeroItem* hero) { return hero->CheckSet6SameRarity(Named(quest, 0)); });
   return sets >= std::max(Named(quest, 1), 1);
 }
@@ -145,7 +142,7 @@ int SetsOfSixNow(Quest quest, Heard) { return SetsOfSix(quest); }
 
 int HeroesWithSpell(const QuestItem&) {
   int number = 0;
-  for (const HeroItem* hero : Heroes().GetListHeroes()) {
+  for (const HeroItem* hero : UserHeroes().GetListHeroes()) {
     if (hero->GetSpellUsed() < 1) continue;
     AddOnce(User().otherUserData->listHeroEquipedSpell, hero->heroId);  // they aren't told of again
     number++;

@@ -12,20 +12,20 @@ namespace Drevan {
 
 namespace {
 
-using Quest = const QuestItem&;
+using AnyQuest = const QuestItem&;
 using To = DirectionGoTo;
 
-int Named(Quest quest, std::size_t place) { return place < quest.victim.size() ? quest.victim[place] : -1; }
+int VictimAt(AnyQuest quest, std::size_t place) { return place < quest.victim.size() ? quest.victim[place] : -1; }
 
-void Normal(Quest) { To::GotoNormalCampaign(-1); }
-void NormalStage(Quest quest) {
-  if (quest.victim.size() > 1) return To::GotoNormalCampaignInWorld(Named(quest, 0), Named(quest, 1));
-  To::GotoNormalCampaign(Named(quest, 0));
+void Normal(AnyQuest) { To::GotoNormalCampaign(-1); }
+void NormalStage(AnyQuest quest) {
+  if (quest.victim.size() > 1) return To::GotoNormalCampaignInWorld(VictimAt(quest, 0), VictimAt(quest, 1));
+  To::GotoNormalCampaign(VictimAt(quest, 0));
 }
-void Nightmare(Quest) { To::GotoNighmareCampaign(-1); }
-void NightmareStage(Quest quest) {
-  if (quest.victim.size() > 1) return To::GotoNighmareCampaignInWorld(Named(quest, 0), Named(quest, 1));
-  To::GotoNighmareCampaign(Named(quest, 0));
+void Nightmare(AnyQuest) { To::GotoNighmareCampaign(-1); }
+void NightmareStage(AnyQuest quest) {
+  if (quest.victim.size() > 1) return To::GotoNighmareCampaignInWorld(VictimAt(quest, 0), VictimAt(quest, 1));
+  To::GotoNighmareCampaign(VictimAt(quest, 0));
 }
 // Heroes are looked for where they can be had, unless they are with the player.
 bool GoToHero(int heroId) {
@@ -36,22 +36,22 @@ bool GoToHero(int heroId) {
   if (user.campaignData->CheckHeroRent(heroId)) return false;
   return To::GotoHeroRoomFlowHero(heroId), true;
 }
-void WithHero(Quest quest) {
-  if (!GoToHero(Named(quest, 0))) To::GotoNormalCampaign(-1);
+void ToHero(AnyQuest quest) {
+  if (!GoToHero(VictimAt(quest, 0))) To::GotoNormalCampaign(-1);
 }
 // The hero alone, or a stage and the hero.
 template <void (*go)(int stage)>
-void StageWithHero(Quest quest) {
+void ToStageOrHero(AnyQuest quest) {
   const bool hasStage = quest.victim.size() > 1;
-  if (!GoToHero(Named(quest, hasStage))) go(hasStage ? Named(quest, 0) : -1);
+  if (!GoToHero(VictimAt(quest, hasStage))) go(hasStage ? VictimAt(quest, 0) : -1);
 }
-int HeroOr1001(Quest quest, std::size_t place) { return std::max(Named(quest, place), 1001); }
+int HeroOr1001(AnyQuest quest, std::size_t place) { return std::max(VictimAt(quest, place), 1001); }
 
-void Stars(Quest quest) { Named(quest, 0) == MoneyType::GoldStar ? Nightmare(quest) : Normal(quest); }
+void Stars(AnyQuest quest) { VictimAt(quest, 0) == MoneyType::GoldStar ? Nightmare(quest) : Normal(quest); }
 
 struct Row {
   const char* screen;
-  void (*go)(Quest);
+  void (*go)(AnyQuest);
   std::initializer_list<TargetType> targets;
 };
 
@@ -63,34 +63,34 @@ const QuestWay* Find(TargetType target) {
        Normal,
        {MapCampaignNormal, UseAnySpell, UseTargetSpell, KillAnyEnemy, ArcherKill, MagicKill, GolemKill, BarrackKill,
         CompleteNormalWithXHeros}},
-      {S::campaign_info, WithHero, {UseSkillAnyHero, UseSkillHero, Hero, KillEnemyByHero}},
+      {S::campaign_info, ToHero, {UseSkillAnyHero, UseSkillHero, Hero, KillEnemyByHero}},
       {S::campaign_info, NormalStage, {AnyMapNormal, Complete3StarNormal}},
-      {S::campaign_info, StageWithHero<To::GotoNormalCampaign>, {Complete3StarNormalWithHero}},
+      {S::campaign_info, ToStageOrHero<To::GotoNormalCampaign>, {Complete3StarNormalWithHero}},
       {S::campaign_info, Nightmare, {MapCampaignNightmare, CompleteNightmareWithXHeros}},
       {S::campaign_info, NightmareStage, {AnyMapNightmare, Complete3StarNightmare}},
-      {S::campaign_info, StageWithHero<To::GotoNighmareCampaign>, {Complete3StarNightmareWithHero}},
+      {S::campaign_info, ToStageOrHero<To::GotoNighmareCampaign>, {Complete3StarNightmareWithHero}},
       {S::campaign_info, Stars, {EarnStar}},
-      {S::campaign_info, [](Quest quest) { To::GotoMapHaveBoss(Named(quest, 0)); }, {KillBoss}},
-      {S::campaign_info, [](Quest quest) { To::GotoCampaignHasEnemyTarget(Named(quest, 0)); }, {KillEnemy}},
+      {S::campaign_info, [](AnyQuest quest) { To::GotoMapHaveBoss(VictimAt(quest, 0)); }, {KillBoss}},
+      {S::campaign_info, [](AnyQuest quest) { To::GotoCampaignHasEnemyTarget(VictimAt(quest, 0)); }, {KillEnemy}},
       {S::campaign_info,
-       [](Quest quest) { To::GoToCampaignKillBoss(Named(quest, 1), Named(quest, 2), Named(quest, 3)); },
+       [](AnyQuest quest) { To::GoToCampaignKillBoss(VictimAt(quest, 1), VictimAt(quest, 2), VictimAt(quest, 3)); },
        {KillBossAtStage}},
-      {S::tournament_lobby, [](Quest) { To::GoToTournament(); }, {PlayTournament, ReacheRankTournament}},
-      {S::gacha_scene, [](Quest) { To::GotoGacha(0); }, {SummonSpell, SummonSpellPremium, NormalSpell, GachaSpell}},
-      {S::gacha_scene, [](Quest) { To::GotoGacha(1); }, {SummonRune, SummonRunePremium, TypeRune, GachaRune}},
-      {S::hero_room_scene, [](Quest) { To::GotoHeroRoom(); }, {AnyHero, AnyHeroUpgrade, AnyHeroUpgradeMax}},
-      {S::hero_room_scene, [](Quest quest) { To::GotoHeroRoomFlowHero(HeroOr1001(quest, 1)); }, {UpgradeHero}},
-      {S::hero_room_scene, [](Quest) { To::GotoUpgradeSpell(); }, {AnySpellUpgrade, AnySpellLevel, SpellLevelMax}},
-      {S::hero_room_scene, [](Quest) { To::GotoSpellHeroRoom(); }, {EquipSpell}},
-      {S::hero_room_scene, [](Quest quest) { To::GotoSpellHeroRoom(HeroOr1001(quest, 0)); }, {EquipSpellForHero}},
-      {S::hero_room_scene, [](Quest quest) { To::GotoRuneHeroRoom(HeroOr1001(quest, 0)); }, {EquipRuneForHero}},
-      {S::hero_room_scene, [](Quest) { To::GotoRuneHeroRoom(); }, {AnyRune, RuneLevelMax, Set6Rune, Dismantle}},
-      {S::tower_upgrade_system, [](Quest) { To::GotoUpgradeTower(); }, {AnyTower, SpendSliverStar, SpendGoldStar}},
-      {S::quest_scene, [](Quest) { To::GotoDailyQuest(); }, {DailyQuest, AllDailyQuest}},
-      {S::popup_profile, [](Quest) { To::GotoProfile(); }, {SaveLoad, JoinFanpage}},
-      {S::daily_reward, [](Quest) { To::GotoCheckinDaily(); }, {CheckinDaily}},
-      {S::rewarded_ads, [](Quest) { To::GotoWatchVideo(); }, {WatchVideo}},
-      {S::shop_scene, [](Quest) { To::GoToShop(); }, {IAP}},
+      {S::tournament_lobby, [](AnyQuest) { To::GoToTournament(); }, {PlayTournament, ReacheRankTournament}},
+      {S::gacha_scene, [](AnyQuest) { To::GotoGacha(0); }, {SummonSpell, SummonSpellPremium, NormalSpell, GachaSpell}},
+      {S::gacha_scene, [](AnyQuest) { To::GotoGacha(1); }, {SummonRune, SummonRunePremium, TypeRune, GachaRune}},
+      {S::hero_room_scene, [](AnyQuest) { To::GotoHeroRoom(); }, {AnyHero, AnyHeroUpgrade, AnyHeroUpgradeMax}},
+      {S::hero_room_scene, [](AnyQuest quest) { To::GotoHeroRoomFlowHero(HeroOr1001(quest, 1)); }, {UpgradeHero}},
+      {S::hero_room_scene, [](AnyQuest) { To::GotoUpgradeSpell(); }, {AnySpellUpgrade, AnySpellLevel, SpellLevelMax}},
+      {S::hero_room_scene, [](AnyQuest) { To::GotoSpellHeroRoom(); }, {EquipSpell}},
+      {S::hero_room_scene, [](AnyQuest quest) { To::GotoSpellHeroRoom(HeroOr1001(quest, 0)); }, {EquipSpellForHero}},
+      {S::hero_room_scene, [](AnyQuest quest) { To::GotoRuneHeroRoom(HeroOr1001(quest, 0)); }, {EquipRuneForHero}},
+      {S::hero_room_scene, [](AnyQuest) { To::GotoRuneHeroRoom(); }, {AnyRune, RuneLevelMax, Set6Rune, Dismantle}},
+      {S::tower_upgrade_system, [](AnyQuest) { To::GotoUpgradeTower(); }, {AnyTower, SpendSliverStar, SpendGoldStar}},
+      {S::quest_scene, [](AnyQuest) { To::GotoDailyQuest(); }, {DailyQuest, AllDailyQuest}},
+      {S::popup_profile, [](AnyQuest) { To::GotoProfile(); }, {SaveLoad, JoinFanpage}},
+      {S::daily_reward, [](AnyQuest) { To::GotoCheckinDaily(); }, {CheckinDaily}},
+      {S::rewarded_ads, [](AnyQuest) { To::GotoWatchVideo(); }, {WatchVideo}},
+      {S::shop_scene, [](AnyQuest) { To::GoToShop(); }, {IAP}},
   };
   static const std::map<TargetType, QuestWay> ways = [] {
     std::map<TargetType, QuestWay> all;

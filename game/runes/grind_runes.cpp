@@ -16,10 +16,8 @@
 
 namespace Drevan {
 
-static InventoryDataBase& Tables() { return GameContainer::Instance().Get<InventoryDataBase>(); }
-
 static float ExtraForShow() {
-  const auto& rows = Tables().Get<DismantleAdsDustData>().convertDustPercents;
+  const auto& rows = GameContainer::Instance().Get<InventoryDataBase>().Get<DismantleAdsDustData>().convertDustPercents;
   return rows.empty() ? 0 : rows.front().percent;
 }
 

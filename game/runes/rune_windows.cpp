@@ -24,9 +24,6 @@ namespace Drevan {
 using Engine::Events;
 using Ultilities::GetNameStat;
 
-static UserData& User() { return UserData::Instance(); }
-static InventoryDataBase& Tables() { return GameContainer::Instance().Get<InventoryDataBase>(); }
-
 // --- the sheet
 
 void ItemInfoBonusRune::SetInfo(int pieces, int kind, int worn) {
@@ -52,7 +49,7 @@ void RuneSheet::ShowRune(int runeIdConvert, int level, int wornSet, int heroWith
   runeNameText->SetText(Ultilities::GetNameRune(runeIdConvert));
   rarityNameText->SetText(Ultilities::GetRarity(rarity));
   txtLevel->SetText(Format("{0} {1}", L::gameplay::level(), level));
-  const RuneDataBase* data = Tables().GetRuneData(runeIdConvert);
+  const RuneDataBase* data = GameContainer::Instance().Get<InventoryDataBase>().GetRuneData(runeIdConvert);
   txtLevelMax->SetText(Format("/{0}", data ? int(data->runeStatBases.size()) : level));
   txtBaseAttribute->SetText(data ? RuneTexts::Power(kind, data->GetRuneStatBaseByLevel(level)) : "");
   infoBonusSet2->SetInfo(2, kind, wornSet);
@@ -128,7 +125,8 @@ void RuneInfoWindowController::DismantleClick() {
 namespace {
 
 const LevelEnhanceData* PriceOf(const RuneItem& rune) {
-  const RuneEnhanceData* prices = Tables().Get<RuneEnhanceDatabase>().GetRuneEnhanceData(rune.rarity);
+  const RuneEnhanceData* prices =
+      GameContainer::Instance().Get<InventoryDataBase>().Get<RuneEnhanceDatabase>().GetRuneEnhanceData(rune.rarity);
   return prices && !prices->levelEnhanceDatas.empty() ? &prices->GetLevelEnhanceData(rune.level) : nullptr;
 }
 
@@ -173,7 +171,7 @@ void EnhanceRuneWindowController::ShowUi() {
 
 // How the second figure reads depends on the kind; most have none.
 void EnhanceRuneWindowController::ShowStats(const RuneItem& rune) {
-  const RuneDataBase* data = Tables().GetRuneData(rune.runeIdConvert);
+  const RuneDataBase* data = GameContainer::Instance().Get<InventoryDataBase>().GetRuneData(rune.runeIdConvert);
   if (!data || listStatInfo.size() < 3) return;
   const RuneStatBase& now = data->GetRuneStatBaseByLevel(rune.level);
   const RuneStatBase& then = data->GetRuneStatBaseByLevel(std::min(rune.level + 1, int(data->runeStatBases.size())));

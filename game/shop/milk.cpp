@@ -8,13 +8,12 @@
 #include "game/profile/daily_pass.h"
 #include "game/profile/rewards.h"
 #include "game/profile/subscription_user_data.h"
+#include "game/profile/tables.h"
 #include "game/profile/user_data.h"
 #include "game/shop/product_effects.h"
 #include "game/shop/shop_service.h"
 
 namespace Drevan {
-
-static ShopDataBase& Tables() { return GameContainer::Instance().Get<ShopDataBase>(); }
 
 SubscriptionPacks& Milk::Packs() const {
   SubscriptionUserData& user = *UserData::Instance().subscriptionUserData;
@@ -23,16 +22,16 @@ SubscriptionPacks& Milk::Packs() const {
 }
 
 const ShopItemData& Milk::Product() const {
-  return type == SubscriptionType::Weekly ? RowAt(Tables().Get<SubscriptionWeeklyInstantRewardData>().shopItemData, 0)
-                                          : RowAt(Tables().Get<SubscriptionMonthlyInstantRewardData>().shopItemData, 0);
+  return type == SubscriptionType::Weekly ? RowAt(ShopTable<SubscriptionWeeklyInstantRewardData>().shopItemData, 0)
+                                          : RowAt(ShopTable<SubscriptionMonthlyInstantRewardData>().shopItemData, 0);
 }
 
 const std::vector<Reward>& Milk::Pool() const {
-  return type == SubscriptionType::Weekly ? Tables().Get<SubscriptionWeeklyCustomRewardData>().rewards
-                                          : Tables().Get<SubscriptionMonthlyCustomRewardData>().rewards;
+  return type == SubscriptionType::Weekly ? ShopTable<SubscriptionWeeklyCustomRewardData>().rewards
+                                          : ShopTable<SubscriptionMonthlyCustomRewardData>().rewards;
 }
 
-int Milk::Slots() const { return RowAt(Tables().Get<SubscriptionSlotCustomRewardData>().slot, int(type)).slot; }
+int Milk::Slots() const { return RowAt(ShopTable<SubscriptionSlotCustomRewardData>().slot, int(type)).slot; }
 
 int Milk::GetProfit() const {
   const ShopItemData& item = Product();

@@ -51,7 +51,7 @@ void ProductsManager::AddProducts(const ShopItemData& item, bool isConsumable) {
 // The store takes all of them as consumable: what can be bought only once is remembered in the player's state.
 void ProductsManager::AddProductBundleShop() {
   auto& shop = GameContainer::Instance().Get<ShopDataBase>();
-  auto& events = GameContainer::Instance().Get<Events::EventDatabase>();
+  auto& events = GameContainer::Instance().Get<EventDatabase>();
   AddRows(Shelf<ShopGemData>());
   AddRows(Shelf<ShopHeroData>());
   for (const ShopItemData& row : Shelf<ShopHeroData>())

@@ -14,9 +14,6 @@
 
 namespace Drevan {
 
-static UserData& User() { return UserData::Instance(); }
-static InventoryDataBase& Tables() { return GameContainer::Instance().Get<InventoryDataBase>(); }
-
 void ItemSpellConversionUi::SetData(const ItemInventoryBase& item) {
   const ItemLook look =
       LookOfItem(Reward::CreateInventory(ResourceType::Inventory, item.inventoryType, item.itemId, 1));
@@ -47,11 +44,12 @@ int SpellConversionWindowController::Held() const {
 
 // How many of them make one scrap of the spell.
 int SpellConversionWindowController::Ratio() const {
-  return std::max(1, Tables().Get<FragmentSpellConvert>().GetRatioConvertById(Spell().rarity));
+  return std::max(1, GameContainer::Instance().Get<InventoryDataBase>().Get<FragmentSpellConvert>().GetRatioConvertById(
+                         Spell().rarity));
 }
 
 int SpellConversionWindowController::Most() const {
-  const auto& spells = Tables().Get<Spell::SpellDataBases>();
+  const auto& spells = GameContainer::Instance().Get<InventoryDataBase>().Get<Spell::SpellDataBases>();
   const std::int64_t room = spells.GetTotalFragmentToLevelMax(Spell().itemId) -
                             spells.GetTotalFragmentUsed(Spell().itemId, Spell().level) - Spell().GetFragments();
   return int(std::clamp<std::int64_t>(room, 0, Held() / Ratio()));

@@ -30,7 +30,6 @@ using Engine::Events;
 
 namespace {
 
-UserData& User() { return UserData::Instance(); }
 const Spell::SpellDataBases& Spells() {
   return GameContainer::Instance().Get<InventoryDataBase>().Get<Spell::SpellDataBases>();
 }

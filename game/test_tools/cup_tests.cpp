@@ -13,8 +13,6 @@ namespace Drevan {
 
 using namespace Engine;
 
-static UserTournamentData& Cup() { return *UserData::Instance().tournamentData; }
-
 namespace {
 
 struct Rule {
@@ -30,15 +28,16 @@ bool IsHero(int id) { return GameContainer::Instance().GetHeroData(id) != nullpt
 const Rule rules[]{
     {"mapIdField", "changeMap", "map",
      [](int id) { return GameContainer::Instance().GetTournamentData().GetTournamentMap(id).tournamentMapId == id; },
-     [](const auto& ids) { Cup().SetTournamentMapId(ids[0]); }},
+     [](const auto& ids) { UserCup().SetTournamentMapId(ids[0]); }},
     {"buffIdTextField", "changeBuffId", "favour",
      [](int id) { return Tables().Get<TournamentBuffConfig>().GetBuffDataById(id) != nullptr; },
-     [](const auto& ids) { Cup().buffStatId = ids[0]; }},
+     [](const auto& ids) { UserCup().buffStatId = ids[0]; }},
     {"nerfIdTextField", "changeNerfId", "cold",
      [](int id) { return Tables().Get<TournamentNerfConfig>().GetNerfDataById(id) != nullptr; },
-     [](const auto& ids) { Cup().nerfStatId = ids[0]; }},
-    {"heroIdNerfField", "changeNerfHero", "hero", IsHero, [](const auto& ids) { Cup().heroNerfId = ids[0]; }},
-    {"heroIdBuffField", "changeBuffHeroes", "hero", IsHero, [](const auto& ids) { Cup().SetListHeroBuff(ids); }, true},
+     [](const auto& ids) { UserCup().nerfStatId = ids[0]; }},
+    {"heroIdNerfField", "changeNerfHero", "hero", IsHero, [](const auto& ids) { UserCup().heroNerfId = ids[0]; }},
+    {"heroIdBuffField", "changeBuffHeroes", "hero", IsHero, [](const auto& ids) { UserCup().SetListHeroBuff(ids); },
+     true},
 };
 
 }  // namespace

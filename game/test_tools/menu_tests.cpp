@@ -33,7 +33,6 @@ namespace Drevan {
 
 using namespace Engine;
 
-static UserData& User() { return UserData::Instance(); }
 static void Refuse(const std::string& why) { PopupUtils::ShowToastNoti(why); }
 static void Need(bool holds, const std::string& why) {
   if (!holds) throw TestRefusal(why);

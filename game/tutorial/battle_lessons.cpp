@@ -33,7 +33,6 @@ using namespace Engine;
 using namespace FindingObjects;
 using Then = TutorialBase::Then;
 
-static TutorialManager& Manager() { return *TutorialManager::Instance(); }
 static constexpr int Archer = 2001, Barracks = 2004, ArcherSlot = 0, RaiseSlot = 4, BarracksSlot = 3;
 static constexpr int FirstSpot = 1, SecondSpot = 3;
 

@@ -31,7 +31,6 @@ using namespace Engine;
 using namespace FindingObjects;
 using Group = AnyTutorialConstants::Group;
 
-static TutorialManager& Manager() { return *TutorialManager::Instance(); }
 static GamePlayControllerBase& Battle() { return *GamePlayControllerBase::Instance(); }
 static GamePlayData& Purse() { return GamePlayData::Instance(); }
 

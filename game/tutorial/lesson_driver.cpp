@@ -29,8 +29,6 @@ namespace Drevan {
 using namespace Engine;
 using Group = AnyTutorialConstants::Group;
 
-static TutorialManager& Manager() { return *TutorialManager::Instance(); }
-static UserData& User() { return UserData::Instance(); }
 static bool HasStar(int stage) { return User().campaignData->GetStar(0, stage) > 0; }
 static bool IsDone(int group) { return Manager().CheckCompleteGroupTutorial(group); }
 

@@ -3,6 +3,7 @@
 #include "game/core/assets/resource_utils.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
+#include "game/core/ui/ui_frame.h"
 #include "game/gacha/chest_page.h"
 #include "game/gacha/gacha_properties.h"
 #include "game/localization_catalogue/button.h"
@@ -35,9 +36,6 @@ namespace Drevan {
 using namespace Engine;
 using namespace FindingObjects;
 using Then = TutorialBase::Then;
-
-static TutorialManager& Manager() { return *TutorialManager::Instance(); }
-static UIFrame& Screens() { return *UIFrame::Instance(); }
 
 // --- to a stage
 

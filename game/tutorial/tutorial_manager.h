@@ -99,4 +99,6 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
   Hold lesson, step;
 };
 
+inline TutorialManager& Manager() { return *TutorialManager::Instance(); }
+
 }  // namespace Drevan

@@ -23,8 +23,6 @@ namespace Drevan {
 
 using namespace Engine;
 
-static TutorialManager& Manager() { return *TutorialManager::Instance(); }
-
 // --- every step
 
 const StepTutorialData& TutorialBase::Row() const {

@@ -12,22 +12,22 @@ void AnySound::Play() const {
   Engine::Sound::Play(name + std::to_string(Engine::Random::Looks().Int(first, last + 1)));
 }
 
-static std::map<int, HeroKind>& Kinds() {
+static std::map<int, HeroKind>& HeroKinds() {
   static std::map<int, HeroKind> kinds;
   return kinds;
 }
 
-HeroKind::Known::Known(HeroKind kind) { Kinds()[kind.id] = std::move(kind); }
+HeroKind::Known::Known(HeroKind kind) { HeroKinds()[kind.id] = std::move(kind); }
 
 const HeroKind& HeroKind::Of(int id) {
   static const HeroKind plain;
-  const auto found = Kinds().find(id);
-  return found == Kinds().end() ? plain : found->second;
+  const auto found = HeroKinds().find(id);
+  return found == HeroKinds().end() ? plain : found->second;
 }
 
 std::vector<int> HeroKind::All() {
   std::vector<int> ids;
-  for (const auto& one : Kinds()) ids.push_back(one.first);
+  for (const auto& one : HeroKinds()) ids.push_back(one.first);
   return ids;
 }
 

@@ -7,11 +7,10 @@
 
 namespace Drevan {
 
-using enum RPGStatType;
-
 // The columns that all who fight have.
 template <class Row>
 static void ConfigureFighter(RPGStatCollection& stats, const Row& row) {
+  using enum RPGStatType;
   stats.SetBase(Health, row.health);
   stats.SetBase(MoveSpeed, row.moveSpeed);
   stats.SetBase(AttackSpeed, row.attackSpeed);
@@ -26,6 +25,7 @@ static void ConfigureFighter(RPGStatCollection& stats, const Row& row) {
 // And those who come back.
 template <class Row>
 static void ConfigureAlly(RPGStatCollection& stats, const Row& row) {
+  using enum RPGStatType;
   ConfigureFighter(stats, row);
   stats.SetBase(HpRegeneration, row.hpRegeneration);
   stats.SetBase(TimeRevive, row.timeRevive);
@@ -37,6 +37,7 @@ void ConfigureStats(RPGStatCollection& stats, const EnemyStatBase& row) { Config
 void ConfigureStats(RPGStatCollection& stats, const SoldierData& row) { ConfigureAlly(stats, row); }
 
 void ConfigureStats(RPGStatCollection& stats, const HeroStatBase& row) {
+  using enum RPGStatType;
   ConfigureAlly(stats, row);
   stats.SetBase(RangeDetect, row.detectRangeAttack);
   for (RPGStatType type : {CooldownReduction, LifeSteal, ArgonyEffect, ArgonyRatio, MiseryEffect, MiseryRatio})
@@ -44,6 +45,7 @@ void ConfigureStats(RPGStatCollection& stats, const HeroStatBase& row) {
 }
 
 void ConfigureStats(RPGStatCollection& stats, const DefensivePointStatBase& row) {
+  using enum RPGStatType;
   stats.SetBase(Health, float(row.hp));
   stats.SetBase(Armor, 0);
   stats.SetBase(Resistance, 0);

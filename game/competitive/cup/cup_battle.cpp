@@ -28,8 +28,6 @@ namespace Drevan {
 using namespace Engine;
 using Notice = PopupNoticeWindowProperties;
 
-static UserTournamentData& User() { return *UserData::Instance().tournamentData; }
-
 // --- begin
 
 void TournamentGamePlayController::OnCreate() {
@@ -37,7 +35,7 @@ void TournamentGamePlayController::OnCreate() {
   gameMode = GameMode::TournamentMode;
   std::tie(WorldId, MapId, std::ignore) = MapCampaignInfo::GetWorldMapModeId(CampaignId);
   begun = Time::RealNow();
-  season = User().GetSeasonId(), seasonEnd = User().endTime;
+  season = UserCup().GetSeasonId(), seasonEnd = UserCup().endTime;
 }
 
 void TournamentGamePlayController::OnStart() {
@@ -80,7 +78,7 @@ void TournamentGamePlayController::AddBuilding(Unit& building) {
 
 int TournamentGamePlayController::SpellOf(int heroId) const {
   const int spell = GamePlayControllerBase::SpellOf(heroId);
-  return spell == User().spellBanId ? 0 : spell;
+  return spell == UserCup().spellBanId ? 0 : spell;
 }
 
 // --- what the season does to heroes
@@ -104,14 +102,14 @@ static HeroGains::Gain ColdOf(const TournamentStatData& row) {
 // A shorter way back helps everybody, the other favours only those whom the season names, once all of them are here.
 void TournamentGamePlayController::GiveFavours() {
   auto& tables = GameContainer::Instance().Get<TournamentDataBase>();
-  const TournamentStatData* favour = tables.Get<TournamentBuffConfig>().GetBuffDataById(User().buffStatId);
-  const TournamentStatData* cold = tables.Get<TournamentNerfConfig>().GetNerfDataById(User().nerfStatId);
+  const TournamentStatData* favour = tables.Get<TournamentBuffConfig>().GetBuffDataById(UserCup().buffStatId);
+  const TournamentStatData* cold = tables.Get<TournamentNerfConfig>().GetNerfDataById(UserCup().nerfStatId);
   const bool helpsAll = favour && favour->statBonus == RPGStatType::TimeRevive;
-  const std::array<int, 2> favoured = User().GetHeroIdBuff();
-  const bool areHere = User().CanBuffHeroes();
+  const std::array<int, 2> favoured = UserCup().GetHeroIdBuff();
+  const bool areHere = UserCup().CanBuffHeroes();
   for (HeroBase* hero : heroes) {
     const bool isNamed = areHere && std::ranges::find(favoured, hero->Id()) != favoured.end();
-    if (cold && hero->Id() == User().heroNerfId) HeroGains::OfBattle().Give(*hero, ColdOf(*cold));
+    if (cold && hero->Id() == UserCup().heroNerfId) HeroGains::OfBattle().Give(*hero, ColdOf(*cold));
     if (favour && (helpsAll || isNamed)) HeroGains::OfBattle().Give(*hero, FavourOf(*favour));
   }
 }
@@ -136,7 +134,7 @@ void TournamentGamePlayController::OnEndGame() {
 void TournamentGamePlayController::Send() {
   if (!Port<ServerQuestions>::Get().IsReachable()) return AskToTryAgain();
   result->isLate = seasonEnd > 0 && SecondsUntil(seasonEnd) < 1;
-  result->newRecord = !result->isLate && User().SetHighScore(result->score);
+  result->newRecord = !result->isLate && UserCup().SetHighScore(result->score);
   UserData::Instance().Save();
   UpdateRanking();
   Run(ShowEndGame(), Scope::Exists);
@@ -197,7 +195,7 @@ void TournamentGamePlayController::ShowResult() {
 }
 
 void TournamentGamePlayController::Report() {
-  FirebaseLogic::Instance().EndATournamentGame(result->score, result->wave, MapId, User().currRank,
+  FirebaseLogic::Instance().EndATournamentGame(result->score, result->wave, MapId, UserCup().currRank,
                                                int(GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold)),
                                                1000 * (Time::RealNow() - begun), towerBuilt);
 }

@@ -30,8 +30,6 @@ namespace Drevan {
 using namespace Engine;
 namespace Routes = Wire::Routes;
 
-static UserTournamentData& User() { return *UserData::Instance().tournamentData; }
-
 void TournamentLobbyWindow::AddListeners() {
   btnClose->onClick.Add(this, [this] { CloseClick(); });
   btnLeaderboard->onClick.Add(this, [this] {
@@ -60,10 +58,10 @@ void TournamentLobbyWindow::AddListeners() {
 void TournamentLobbyWindow::OnPropertiesSet() {
   txtTitle->SetText(L::worldmap::name_tournament());
   testTool->SetActive(LaunchFlags::Current().isCheat);
-  if (std::exchange(User().isFirstOpen, false)) Events::Emit(GamePlayEvent::OnUpdateBadge);
+  if (std::exchange(UserCup().isFirstOpen, false)) Events::Emit(GamePlayEvent::OnUpdateBadge);
   UserData::Instance().Save();
   ShowUi();
-  if (User().CheckResetTournamentComplete()) Ask();
+  if (UserCup().CheckResetTournamentComplete()) Ask();
 }
 
 // --- the server
@@ -73,10 +71,10 @@ void TournamentLobbyWindow::Ask() {
   Ultilities::GetBanInfo();
   server.emplace();
   // The season itself is asked for only when it may have changed.
-  const bool mayBeNew = User().isProcessingNewSeason || !User().isFirstPlay || User().endTime == 0;
+  const bool mayBeNew = UserCup().isProcessingNewSeason || !UserCup().isFirstPlay || UserCup().endTime == 0;
   if (mayBeNew) {
-    User().isFirstPlay = true;
-    User().SetResetSeasonComplete();
+    UserCup().isFirstPlay = true;
+    UserCup().SetResetSeasonComplete();
     server->Ask(Routes::eventTimes, [this](int, const CorvelUtils::EventTimeOutbound* times) {
       if (!times) return;
       CupSeason::TakeTimes(*times);
@@ -98,7 +96,7 @@ void TournamentLobbyWindow::Ask() {
 
 void TournamentLobbyWindow::OnLoadRankingResult(const Ranking& answer) {
   currDataRanking = answer;
-  UserTournamentData& user = User();
+  UserTournamentData& user = UserCup();
   if (const auto& own = answer.MyRankingSeasonData) {
     user.currRank = own->RankSeason;
     user.currMedalId = CupMedal(own->RankSeason, own->CreepCleared);
@@ -129,25 +127,25 @@ void TournamentLobbyWindow::ShowUi() {
   ShowTickets();
   ShowRank();
   // An end that nobody has told yet isn't over.
-  const bool isKnown = User().endTime > 0;
+  const bool isKnown = UserCup().endTime > 0;
   timeSeason->Object().SetActive(isKnown);
   timeSeason->SetTitle(L::popup::end_time_txt());
-  if (isKnown) timeSeason->SetData(User().GetTimeRemainSeason(), TimeRemainUi::TimeRemainFormatType::Ddhhmmss);
+  if (isKnown) timeSeason->SetData(UserCup().GetTimeRemainSeason(), TimeRemainUi::TimeRemainFormatType::Ddhhmmss);
 }
 
 // Also while the team is put together.
 void TournamentLobbyWindow::OnUpdate() {
-  if (User().endTime > 0 && User().GetTimeRemainSeason() < 1) HandleOnEnd();
+  if (UserCup().endTime > 0 && UserCup().GetTimeRemainSeason() < 1) HandleOnEnd();
 }
 
 void TournamentLobbyWindow::ShowTickets() {
-  User().CheckNewDay();
-  timeTicket->SetTimeRemain(User().GetTimeRemainResetNewDay(), TimeRemainUi::TimeRemainFormatType::AutoDetect,
+  UserCup().CheckNewDay();
+  timeTicket->SetTimeRemain(UserCup().GetTimeRemainResetNewDay(), TimeRemainUi::TimeRemainFormatType::AutoDetect,
                             [this] { ShowTickets(); });
 }
 
 void TournamentLobbyWindow::ShowRank() {
-  const int rank = User().currRank, medal = User().currMedalId;
+  const int rank = UserCup().currRank, medal = UserCup().currMedalId;
   const bool hasMedal = medal >= 0;
   iconMedal->Object().SetActive(hasMedal);
   txtMedal->Object().SetActive(hasMedal);

@@ -16,7 +16,6 @@
 
 namespace Drevan {
 
-static UserTournamentData& User() { return *UserData::Instance().tournamentData; }
 static const TournamentReward& Table() {
   return GameContainer::Instance().Get<TournamentDataBase>().Get<TournamentReward>();
 }
@@ -33,7 +32,7 @@ void ItemRewardTournamentUi::InitData(const TournamentReward::TournamentRewardDa
 }
 
 void TournamentRewardWindow::OnPropertiesSet() {
-  const auto* own = User().currMedalId >= 0 ? Table().GetRewardData(User().currMedalId) : nullptr;
+  const auto* own = UserCup().currMedalId >= 0 ? Table().GetRewardData(UserCup().currMedalId) : nullptr;
   myReward->Object().SetActive(own != nullptr);
   if (own) myReward->InitData(*own);
   auto rows = Table().tournamentRewardDatas;
@@ -42,9 +41,9 @@ void TournamentRewardWindow::OnPropertiesSet() {
     cell.InitData(row);
   });
   scrollRect->SetPlace(0);
-  txtTime->SetActive(User().endTime > 0);
+  txtTime->SetActive(UserCup().endTime > 0);
   txtTime->SetFormatContent(L::playable_mode::reward_tab_notice_txt());
-  txtTime->SetTimeRemain(User().GetTimeRemainSeason(), TimeRemainUi::TimeRemainFormatType::Ddhhmmss);
+  txtTime->SetTimeRemain(UserCup().GetTimeRemainSeason(), TimeRemainUi::TimeRemainFormatType::Ddhhmmss);
 }
 
 // --- the last season's
@@ -55,20 +54,20 @@ void TournamentClaimRewardWindow::AddListeners() {
 }
 
 void TournamentClaimRewardWindow::OnPropertiesSet() {
-  const int medal = std::max(CupMedal(User().prevRank, User().prevElo), 0);
+  const int medal = std::max(CupMedal(UserCup().prevRank, UserCup().prevElo), 0);
   const auto* row = Table().GetRewardData(medal);
   iconMedal->SetPicture(ResourceUtils::GetRankIconLargeTournament(medal));
   txtNotice->SetText(L::playable_mode::congratulation_notice_txt(MedalName(medal)));
   gifts->ReturnPool();
   if (!row || row->rewards.empty()) return;
   gifts->SetData(row->rewards);
-  if (!User().isClaimedReward && User().paidSeason != User().prevSeason) Pay(row->rewards);
+  if (!UserCup().isClaimedReward && UserCup().paidSeason != UserCup().prevSeason) Pay(row->rewards);
 }
 
 // The season is marked in the same save as what it paid. A claim that gets lost is sent again by the lobby.
 void TournamentClaimRewardWindow::Pay(const std::vector<Reward>& rewards) {
-  User().paidSeason = User().prevSeason;
-  User().isClaimedReward = true;
+  UserCup().paidSeason = UserCup().prevSeason;
+  UserCup().isClaimedReward = true;
   Grant(rewards, "tournament");
   GameServer::Ask(Wire::Routes::claimReward, {});
   Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);

@@ -29,8 +29,6 @@ namespace Drevan {
 
 using namespace Engine;
 
-static UserTournamentData& User() { return *UserData::Instance().tournamentData; }
-
 // --- a thing
 
 void ShopTournamentItemView::Repaint(const ShopTournamentItem& newItem) {
@@ -55,7 +53,7 @@ void ShopTournamentItemView::Buy() {
   if (user.GetMoney(MoneyType::GrandMaster) < item.price)
     return PopupUtils::ShowToastNoti(L::popup::insufficient_resource(L::currency_type::currency_4()));
   ShopTournamentItem left;
-  if (!User().shopUserData.Purchase(item.shopItemId, left))
+  if (!UserCup().shopUserData.Purchase(item.shopItemId, left))
     return PopupUtils::ShowToastNoti(L::popup::out_of_stock_txt());
   user.SubMoney(MoneyType::GrandMaster, item.price, "tournament_shop");
   Engine::Sound::Play(SoundConstant::PURCHASE);
@@ -107,7 +105,7 @@ void ShopTournamentContainer::ShowContainer() {
 
 void ShopTournamentContainer::Repaint() {
   panelItem->DestroyChildren();
-  std::vector<ShopTournamentItem> items = User().shopUserData.items;
+  std::vector<ShopTournamentItem> items = UserCup().shopUserData.items;
   const auto place = [](const ShopTournamentItem& one) {
     return one.item.type == ResourceType::Hero ? 0 : one.item.type == ResourceType::SkinHero ? 1 : 2;
   };
@@ -136,11 +134,11 @@ void ShopTournamentContainer::Repaint() {
         ->Get<Widget>()
         ->Show(small, [](ShopTournamentUIItem& cell, const ShopTournamentItem& one) { cell.Repaint(one); });
 
-  const bool isKnown = User().endTime > 0;
+  const bool isKnown = UserCup().endTime > 0;
   timeCountDownUi->Object().SetActive(isKnown);
   timeCountDownUi->SetTitle(L::popup::reset_in_txt());
   if (isKnown)
-    timeCountDownUi->SetData(User().GetTimeRemainSeason(), TimeRemainUi::TimeRemainFormatType::Ddhhmmss,
+    timeCountDownUi->SetData(UserCup().GetTimeRemainSeason(), TimeRemainUi::TimeRemainFormatType::Ddhhmmss,
                              [this] { HandleOnEnd(); });
 }
 

@@ -29,9 +29,8 @@ namespace Drevan {
 
 using namespace Engine;
 
-static UserTournamentData& User() { return *UserData::Instance().tournamentData; }
 static std::vector<HeroSelectedData> Team() {
-  return StillThere(User().listHeroSelected, TournamentSelectHeroWindowController::MaxSlot);
+  return StillThere(UserCup().listHeroSelected, TournamentSelectHeroWindowController::MaxSlot);
 }
 
 // --- the panel
@@ -66,7 +65,7 @@ static void ShowRow(SceneObject& row, const std::string& title, const std::strin
 }
 
 void TournamentHeroSelector::OnEnable() {
-  const auto& map = User().SeasonMap();
+  const auto& map = UserCup().SeasonMap();
   imgMap->SetPicture(CampaignInfo::GetMiniMap(map.worldId, map.mapId));
   txtMap->SetText(Localization::Current().Get("stages", Format("stage_name_{0}_{1}", map.worldId + 1, map.mapId + 1)));
   RepaintHeroesUI();
@@ -75,12 +74,12 @@ void TournamentHeroSelector::OnEnable() {
   const auto faces = [](SceneObject& row, const std::vector<int>& heroes) {
     row.Child("container")->Get<Widget>()->Show(heroes, [](UnitViewUI& cell, int id) { cell.ShowUi(id); });
   };
-  ShowRow(*buff, L::playable_mode::tournament_buff_txt(), GetDescBuff(User().buffStatId));
-  faces(*buff, HeroIdsOf(User().listHeroBuff));
-  ShowRow(*nerf, Coughing(L::playable_mode::tournament_nerf_txt()), GetDescNerf(User().nerfStatId));
-  faces(*nerf, User().heroNerfId > 0 ? std::vector{User().heroNerfId} : std::vector<int>());
+  ShowRow(*buff, L::playable_mode::tournament_buff_txt(), GetDescBuff(UserCup().buffStatId));
+  faces(*buff, HeroIdsOf(UserCup().listHeroBuff));
+  ShowRow(*nerf, Coughing(L::playable_mode::tournament_nerf_txt()), GetDescNerf(UserCup().nerfStatId));
+  faces(*nerf, UserCup().heroNerfId > 0 ? std::vector{UserCup().heroNerfId} : std::vector<int>());
   ShowRow(*ban, Coughing(L::playable_mode::tournament_ban_txt()), "");
-  const std::vector<int> banned = User().spellBanId > 0 ? std::vector{User().spellBanId} : std::vector<int>();
+  const std::vector<int> banned = UserCup().spellBanId > 0 ? std::vector{UserCup().spellBanId} : std::vector<int>();
   ban->Child("container")->Get<Widget>()->Show(banned, [](UnitViewSpellUi& cell, int id) { cell.ShowUi(id); });
 }
 
@@ -95,7 +94,7 @@ void TournamentHeroSelector::StartClick() {
     return Open(ScreenIds::popup_out_of_tournament_ticket);
   for (const HeroSelectedData& one : team) {
     const HeroItem* hero = UserData::Instance().userHeroData->GetHeroById(one.heroId);
-    if (hero->GetSpellUsed() <= 0 || !hero->CheckSpellUsed(User().spellBanId) ||
+    if (hero->GetSpellUsed() <= 0 || !hero->CheckSpellUsed(UserCup().spellBanId) ||
         DontAskToday::IsSet(SpellBannedTournamentWindow::TOURNAMENT_SPELL_BANNED_DONT_ASK_TODAY))
       continue;
     return Open(ScreenIds::popup_tournament_spell_banned,
@@ -107,15 +106,15 @@ void TournamentHeroSelector::StartClick() {
 // First the map, then the ticket: what can't be played costs nothing. All is saved at once.
 void TournamentHeroSelector::GoToGamePlay() {
   UserData& user = UserData::Instance();
-  const int mapId = User().SeasonMap().tournamentMapId;
+  const int mapId = UserCup().SeasonMap().tournamentMapId;
   const std::vector<int> team = HeroIdsOf(Team());
-  const bool isSeasonOver = !User().CheckResetTournamentComplete();
+  const bool isSeasonOver = !UserCup().CheckResetTournamentComplete();
   if (isSeasonOver || team.empty() || user.GetMoney(MoneyType::TournamentTicket) < 1) return;
   if (!GameContainer::Instance().GetTournamentMapData(mapId))
     return PopupUtils::ShowToastNoti(L::popup::server_maintenance_txt());
   Events::Emit(GamePlayEvent::OnPlayTournament, mapId);
-  FirebaseLogic::Instance().StartATournamentGame(team, User().spellBanId, User().heroNerfId, -1, User().buffStatId,
-                                                 User().nerfStatId);
+  FirebaseLogic::Instance().StartATournamentGame(team, UserCup().spellBanId, UserCup().heroNerfId, -1,
+                                                 UserCup().buffStatId, UserCup().nerfStatId);
   user.SubMoney(MoneyType::TournamentTicket, 1, "tournament_lobby", "start_button");
   user.userHeroDefenseData->battleId++;
   user.Save();
@@ -130,7 +129,7 @@ void TournamentHeroSelector::GoToGamePlay() {
 
 void TournamentSelectHeroWindowController::AddListeners() {
   btnConfirm->onClick.Add(this, [this] {
-    User().SetSelectedHeroes(picker.Team());
+    UserCup().SetSelectedHeroes(picker.Team());
     UserData::Instance().Save();
     if (auto* panel = Scenes::Find<TournamentHeroSelector>()) panel->RepaintHeroesUI();
     UIClose();
@@ -141,7 +140,7 @@ void TournamentSelectHeroWindowController::AddListeners() {
 }
 
 void TournamentSelectHeroWindowController::OnPropertiesSet() {
-  picker.Begin(*heroBar, User().listHeroSelected, [this] { Show(); });
+  picker.Begin(*heroBar, UserCup().listHeroSelected, [this] { Show(); });
 }
 
 // Free places ask for a hero while there is one who could stand there.
@@ -172,7 +171,7 @@ void SpellBannedTournamentWindow::AddListeners() {
 
 void SpellBannedTournamentWindow::OnPropertiesSet() {
   checkbox->SetOn(false);
-  spellView->ShowUi(User().spellBanId);
+  spellView->ShowUi(UserCup().spellBanId);
 }
 
 void SpellBannedTournamentWindow::CloseAnd(const std::function<void()>& then) {

@@ -25,7 +25,6 @@ namespace Drevan {
 
 using namespace Engine;
 
-static UserTournamentData& User() { return *UserData::Instance().tournamentData; }
 static TournamentDataBase& Tables() { return GameContainer::Instance().Get<TournamentDataBase>(); }
 
 // --- faces and words
@@ -72,15 +71,17 @@ void PanelBanBuffNerfInfo::OnEnable() {
 void PanelBanBuffNerfInfo::Show() {
   const int index = dropdown->Index();
   std::vector<int> heroes;
-  if (index == 0) heroes = HeroIdsOf(User().listHeroBuff);
-  if (index == 1 && User().heroNerfId > 0) heroes = {User().heroNerfId};
+  if (index == 0) heroes = HeroIdsOf(UserCup().listHeroBuff);
+  if (index == 1 && UserCup().heroNerfId > 0) heroes = {UserCup().heroNerfId};
   for (std::size_t i = 0; i < heroViews.size(); i++) {
     heroViews[i]->Object().SetActive(i < heroes.size());
     if (i < heroes.size()) heroViews[i]->ShowUi(heroes[i]);
   }
-  txtDesc->SetText(index == 0 ? GetDescBuff(User().buffStatId) : index == 1 ? GetDescNerf(User().nerfStatId) : "");
-  spellView->Object().SetActive(index == 2 && User().spellBanId > 0);
-  if (User().spellBanId > 0) spellView->ShowUi(User().spellBanId);
+  txtDesc->SetText(index == 0   ? GetDescBuff(UserCup().buffStatId)
+                   : index == 1 ? GetDescNerf(UserCup().nerfStatId)
+                                : "");
+  spellView->Object().SetActive(index == 2 && UserCup().spellBanId > 0);
+  if (UserCup().spellBanId > 0) spellView->ShowUi(UserCup().spellBanId);
 }
 
 // --- others, for money
@@ -89,7 +90,7 @@ static RerollDataConfig Prices() {
   const auto& rows = Tables().Get<RerollHeroBuffConfig>().rerollDataConfigs;
   return rows.empty() ? RerollDataConfig() : rows.front();
 }
-static int PriceOfHeroes() { return Prices().priceChangeHero + Prices().valueIncrease * User().numberRerollHero; }
+static int PriceOfHeroes() { return Prices().priceChangeHero + Prices().valueIncrease * UserCup().numberRerollHero; }
 
 void HeroBuffRerollWindow::AddListeners() {
   btnReroll->onClick.Add(this, [this] { HeroReroll(); });
@@ -104,14 +105,14 @@ void HeroBuffRerollWindow::AddListeners() {
 }
 
 void HeroBuffRerollWindow::Show() {
-  const std::vector<int> heroes = HeroIdsOf(User().listHeroBuff);
+  const std::vector<int> heroes = HeroIdsOf(UserCup().listHeroBuff);
   for (std::size_t i = 0; i < heroViews.size(); i++) {
     heroViews[i]->Object().SetActive(i < heroes.size());
     if (i < heroes.size()) heroViews[i]->ShowUi(heroes[i]);
   }
   txtPriceHero->SetText(std::to_string(PriceOfHeroes()));
   txtPriceBuff->SetText(std::to_string(Prices().priceChangeBuff));
-  txtBuff->SetText(GetDescBuff(User().buffStatId));
+  txtBuff->SetText(GetDescBuff(UserCup().buffStatId));
 }
 
 // False, with an offer to get more, when there is too little.
@@ -124,10 +125,10 @@ static bool Pay(int moneyType, int price, const char* source) {
 }
 
 std::vector<int> HeroBuffRerollWindow::DrawHeroes() {
-  const std::vector<int> before = HeroIdsOf(User().listHeroBuff);
+  const std::vector<int> before = HeroIdsOf(UserCup().listHeroBuff);
   const auto isNew = [&](int id) { return std::ranges::find(before, id) == before.end(); };
   std::vector<int> all = GameContainer::Instance().GetHeroCollection().GetAllHeroes();
-  std::erase_if(all, [](int id) { return id == User().heroNerfId || !PlayableHeroes::Has(id); });
+  std::erase_if(all, [](int id) { return id == UserCup().heroNerfId || !PlayableHeroes::Has(id); });
   for (std::size_t i = all.size(); i > 1; i--) std::swap(all[i - 1], all[std::size_t(Random::Game().Int(0, int(i)))]);
   // A new one first; who comes with him may be anybody.
   const auto fresh = std::ranges::find_if(all, isNew);
@@ -139,8 +140,8 @@ std::vector<int> HeroBuffRerollWindow::DrawHeroes() {
 void HeroBuffRerollWindow::HeroReroll() {
   if (!Pay(Prices().typeMoneyChangeHero, PriceOfHeroes(), "reroll_hero_tournament")) return;
   RestBriefly(*btnReroll);
-  User().SetListHeroBuff(DrawHeroes());
-  User().numberRerollHero++;
+  UserCup().SetListHeroBuff(DrawHeroes());
+  UserCup().numberRerollHero++;
   UserData::Instance().Save();
   Show();
   Events::Emit(GamePlayEvent::OnChangeHeroBuffTournament);
@@ -156,9 +157,9 @@ void HeroBuffRerollWindow::ChangeBuff() {
 void HeroBuffRerollWindow::HandleChangeBuff() {
   const auto& rows = Tables().Get<TournamentBuffConfig>().tournamentBuffDatas;
   if (rows.empty()) return;
-  const auto found = std::ranges::find(rows, User().buffStatId, &TournamentStatData::statId);
+  const auto found = std::ranges::find(rows, UserCup().buffStatId, &TournamentStatData::statId);
   const std::size_t at = found == rows.end() ? 0 : std::size_t(found - rows.begin());
-  User().buffStatIdPrev = std::exchange(User().buffStatId, rows[(at + 1) % rows.size()].statId);
+  UserCup().buffStatIdPrev = std::exchange(UserCup().buffStatId, rows[(at + 1) % rows.size()].statId);
   UserData::Instance().Save();
   Show();
   Events::Emit(GamePlayEvent::OnChangeHeroBuffTournament);

@@ -20,7 +20,6 @@ namespace Drevan {
 
 using namespace Engine;
 
-static UserTournamentData& User() { return *UserData::Instance().tournamentData; }
 static std::string Name() { return Ultilities::GetNameCurrency(MoneyType::TournamentTicket); }
 static TournamentTicketExchange Rate() {
   const auto& rows =
@@ -40,7 +39,7 @@ void TournamentTicketWindow::AddListeners() {
 }
 
 void TournamentTicketWindow::OnPropertiesSet() {
-  User().CheckNewDay();
+  UserCup().CheckNewDay();
   gridReward->ReturnPool();
   gridReward->SetData(Tickets());
   txtTip->SetText(L::popup::go_to_shop_question_txt(Name()));
@@ -49,8 +48,8 @@ void TournamentTicketWindow::OnPropertiesSet() {
 }
 
 void TournamentTicketWindow::ShowLeft() {
-  const bool isLeft = User().remainNumberExchange > 0;
-  txtRemain->SetText(Format("{0}{1}", L::popup::available_txt(), std::max(User().remainNumberExchange, 0)));
+  const bool isLeft = UserCup().remainNumberExchange > 0;
+  txtRemain->SetText(Format("{0}{1}", L::popup::available_txt(), std::max(UserCup().remainNumberExchange, 0)));
   btnExchange->Object().SetActive(isLeft);
   btnWatchAds->Object().SetActive(isLeft);
   btnExchangeDisable->Object().SetActive(!isLeft);
@@ -58,7 +57,7 @@ void TournamentTicketWindow::ShowLeft() {
 }
 
 bool TournamentTicketWindow::HasLeft() const {
-  if (User().remainNumberExchange > 0) return true;
+  if (UserCup().remainNumberExchange > 0) return true;
   PopupUtils::ShowToastNoti(L::popup::no_more_purchase_txt(Name()));
   return false;
 }
@@ -82,7 +81,7 @@ void TournamentTicketWindow::WatchAdsClick() {
 }
 
 void TournamentTicketWindow::HandleChange(const std::string& sourceId) {
-  User().remainNumberExchange--;
+  UserCup().remainNumberExchange--;
   Grant(Tickets(), "tournament", sourceId);
   ShowBought(Tickets(), btnExchange);
   ShowLeft();
@@ -93,7 +92,7 @@ void TournamentOutOfTicketWindow::OnPropertiesSet() {
   txtTitle->SetText(L::popup::insufficient_resource(Name()));
   txtTip->SetText(Joined(L::popup::run_out_resource_txt(Name()), L::popup::buy_or_wait_txt()));
   timeCountDownUi->SetTitle(L::popup::reset_in_txt());
-  timeCountDownUi->SetData(User().GetTimeRemainResetNewDay(), TimeRemainUi::TimeRemainFormatType::AutoDetect,
+  timeCountDownUi->SetData(UserCup().GetTimeRemainResetNewDay(), TimeRemainUi::TimeRemainFormatType::AutoDetect,
                            [this] { UIClose(); });
 }
 

@@ -24,16 +24,14 @@ namespace Drevan {
 
 using namespace Engine;
 
-static DefendModeDataBase& Tables() { return GameContainer::Instance().Get<DefendModeDataBase>(); }
 static int GoldDrop() {
-  const auto* mode = Tables().Get<HeroDefendModeConfig>().GetDataConfig();
+  const auto* mode = GameContainer::Instance().Get<DefendModeDataBase>().Get<HeroDefendModeConfig>().GetDataConfig();
   return mode ? mode->goldDrop : 0;
 }
-static UserHeroDefenseData& User() { return *UserData::Instance().userHeroDefenseData; }
 
 // The village lamp stands in for one that isn't known.
 static int LampId() {
-  const int chosen = User().defensePointId;
+  const int chosen = UserLamp().defensePointId;
   return GameContainer::Instance().Get<UnitDataBase>().GetDefensivePointData(chosen) ? chosen : 8001;
 }
 
@@ -84,8 +82,10 @@ void HeroDefenseGamePlayController::OnEndGame() {
   StopBattleRoutines();
   CallWave::Instance()->SetEnabled(false);
   const int wave = std::max(CallWave::Instance()->CurrWave(), 0);
-  User().SetHighestScore(wave);
-  result = {.wave = wave, .rewards = Tables().Get<DefendModeReward>().GetRewards(wave), .heroes = {}};
+  UserLamp().SetHighestScore(wave);
+  result = {.wave = wave,
+            .rewards = GameContainer::Instance().Get<DefendModeDataBase>().Get<DefendModeReward>().GetRewards(wave),
+            .heroes = {}};
   result->heroes = PayOut(result->rewards, "defend_mode");
   UserData::Instance().Save();
   UpdateRanking(wave);
@@ -123,7 +123,7 @@ void HeroDefenseGamePlayController::ShowResult() {
 
 void HeroDefenseGamePlayController::Report() {
   FirebaseLogic::Instance().DefenseModeEnd(
-      std::to_string(User().battleId), std::to_string(result->wave),
+      std::to_string(UserLamp().battleId), std::to_string(result->wave),
       std::to_string(GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold)));
 }
 

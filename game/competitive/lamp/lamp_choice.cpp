@@ -18,8 +18,6 @@ namespace Drevan {
 
 using namespace Engine;
 
-static UserHeroDefenseData& User() { return *UserData::Instance().userHeroDefenseData; }
-
 std::string LampLook::Text(const char* what, int lampId) {
   return Localization::Current().Get("playable_mode", Format("defensive_point_{0}_{1}", what, lampId));
 }
@@ -38,21 +36,21 @@ void DefensivePointSelectedController::OnCreate() {
 }
 
 void DefensivePointSelectedController::ShowInfo() {
-  int& id = User().defensePointId;
+  int& id = UserLamp().defensePointId;
   const int before = id;
   const bool isKnown = GameContainer::Instance().Get<UnitDataBase>().GetDefensivePointData(id);
-  if (!isKnown && User().numberTrial > 0)
+  if (!isKnown && UserLamp().numberTrial > 0)
     id = DEFENSIVE_POINT_ID_TRIAL;
-  else if (!isKnown || (User().numberTrial < 1 && !User().CheckDefensePointUnlocked(id)))
+  else if (!isKnown || (UserLamp().numberTrial < 1 && !UserLamp().CheckDefensePointUnlocked(id)))
     id = DEFENSIVE_POINT_ID_DEFAULT;
   if (id != before) UserData::Instance().Save();
   RefreshUi();
 }
 
 void DefensivePointSelectedController::RefreshUi() {
-  const int id = User().defensePointId;
+  const int id = UserLamp().defensePointId;
   defensivePointAvatar->SetPicture(LampLook::Card(id));
-  txtNumbTrialTitle->SetText(L::playable_mode::trial_left_txt(User().numberTrial));
+  txtNumbTrialTitle->SetText(L::playable_mode::trial_left_txt(UserLamp().numberTrial));
   txtNameDefensivePoint->SetText(LampLook::Text("name", id));
   txtDescDefensivePoint->SetText(LampLook::Text("skill", id));
   txtStoryDefensivePoint->SetText(LampLook::Text("des", id));
@@ -62,7 +60,7 @@ void DefensivePointSelectedController::RefreshUi() {
 
 void SelectDefendPointWindow::AddListeners() {
   btnConfirm->onClick.Add(this, [this] {
-    User().defensePointId = chosen;
+    UserLamp().defensePointId = chosen;
     UserData::Instance().Save();
     Events::Emit(GamePlayEvent::OnRefreshDefensePoint);
     UIClose();
@@ -70,12 +68,12 @@ void SelectDefendPointWindow::AddListeners() {
 }
 
 void SelectDefendPointWindow::OnPropertiesSet() {
-  chosen = User().defensePointId;
+  chosen = UserLamp().defensePointId;
   Show();
 }
 
 void SelectDefendPointWindow::Show() {
-  const int trials = User().numberTrial;
+  const int trials = UserLamp().numberTrial;
   iconDFP->SetPicture(LampLook::Icon(chosen));
   txtNameDfp->SetText(LampLook::Text("name", chosen));
   txtDescDfp->SetText(LampLook::Text("skill", chosen));
@@ -84,7 +82,7 @@ void SelectDefendPointWindow::Show() {
   const auto& lamps = GameContainer::Instance().Get<ShopDataBase>().Get<ShopDFSPData>().exchangePrices;
   defensivePointBar->Show(lamps, [this, trials](ItemDefensivePointController& cell, const ShopDFSPItemData& lamp) {
     const int id = lamp.defensivePointId;
-    const bool isOwned = User().CheckDefensePointUnlocked(id);
+    const bool isOwned = UserLamp().CheckDefensePointUnlocked(id);
     cell.iconDFP->SetPicture(LampLook::Icon(id));
     cell.iconTick->Object().SetActive(id == chosen);
     cell.goTrial->SetActive(!isOwned && trials > 0);
@@ -95,7 +93,7 @@ void SelectDefendPointWindow::Show() {
 
 void SelectDefendPointWindow::Tap(int lampId) {
   if (lampId == chosen) return;
-  if (!User().CheckDefensePointUnlocked(lampId) && User().numberTrial < 1)
+  if (!UserLamp().CheckDefensePointUnlocked(lampId) && UserLamp().numberTrial < 1)
     return Open(ScreenIds::popup_unlock_defend_point, {.dfpUnlock = lampId});
   chosen = lampId;
   Show();

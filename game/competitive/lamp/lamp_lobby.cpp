@@ -26,11 +26,9 @@ namespace Drevan {
 
 using namespace Engine;
 
-static UserHeroDefenseData& User() { return *UserData::Instance().userHeroDefenseData; }
-static DefendModeDataBase& Tables() { return GameContainer::Instance().Get<DefendModeDataBase>(); }
 static const HeroDefendModeConfig::DataConfig& Rules() {
   static const HeroDefendModeConfig::DataConfig none;
-  const auto* rules = Tables().Get<HeroDefendModeConfig>().GetDataConfig();
+  const auto* rules = GameContainer::Instance().Get<DefendModeDataBase>().Get<HeroDefendModeConfig>().GetDataConfig();
   return rules ? *rules : none;
 }
 
@@ -41,13 +39,13 @@ void InfoSeasonDefenseModeController::SetData(int rank, int bestScore) {
   rankIcon->SetPicture(
       ResourceUtils::GetSpriteAtlas("icon_rank_dfp", rank >= 0 && rank < 3 ? medals[rank] : "icon_no_medal"));
   txtBestScore->SetText(L::playable_mode::best_record_waves_txt(bestScore));
-  const std::int64_t left = User().GetTimeRemainSeason();
+  const std::int64_t left = UserLamp().GetTimeRemainSeason();
   timeProgress->SetAmount(float(left) / float(std::max<std::int64_t>(Rules().seasonDuration, 1)));
   timeCountdown->SetTimeRemain(left, TimeRemainUi::TimeRemainFormatType::Ddhhmmss, [this] { HandleEndSeason(); });
 }
 
 void InfoSeasonDefenseModeController::HandleEndSeason() {
-  User().HandleResetNewSeason();
+  UserLamp().HandleResetNewSeason();
   UserData::Instance().Save();
   Events::Emit(GamePlayEvent::OnNewSeasonHeroDefense);
 }
@@ -64,7 +62,8 @@ void PreviewRewardController::OnCreate() {
 void PreviewRewardController::SetData(int currWaveCleared) {
   rewards.clear();
   int wave = 0;
-  for (const auto& row : Tables().Get<DefendModeReward>().defendModeRewardDatas) {
+  for (const auto& row :
+       GameContainer::Instance().Get<DefendModeDataBase>().Get<DefendModeReward>().defendModeRewardDatas) {
     rewards.insert(rewards.end(), row.rewards.begin(), row.rewards.end());
     wave = row.wave;
     if (wave > currWaveCleared) break;
@@ -88,7 +87,7 @@ void PreviewRewardDefendModeWindow::OnPropertiesSet() {
 // --- who guards it
 
 std::vector<HeroSelectedData> HeroSelectedDefenseModeController::Saved() {
-  std::vector<HeroSelectedData>& team = User().listHeroSelected;
+  std::vector<HeroSelectedData>& team = UserLamp().listHeroSelected;
   if (team.empty()) team = StillThere(UserData::Instance().userHeroData->selectedHeroes, places);
   return StillThere(team, places);
 }
@@ -126,7 +125,7 @@ void SelectHeroDefendModeWindow::Show() {
 }
 
 void SelectHeroDefendModeWindow::ApplyFormation() {
-  User().listHeroSelected = picker.Team();
+  UserLamp().listHeroSelected = picker.Team();
   UserData::Instance().Save();
   Events::Emit(GamePlayEvent::OnRefreshFormationDefense);
   UIClose();
@@ -145,8 +144,8 @@ void LobbyContainer::OnCreate() {
 void LobbyContainer::SetUserDataServer(const CorvelRankingDefendMode::RankingDefenseOutbound* answer) {
   const auto* own = answer && answer->RankingData ? &*answer->RankingData : nullptr;
   rank = own ? own->Rank : -1;
-  best = own ? std::clamp(own->WaveCleared, 0, 100000) : answer ? 0 : User().GetHighestScore();
-  if (own) User().SetHighestScore(best);
+  best = own ? std::clamp(own->WaveCleared, 0, 100000) : answer ? 0 : UserLamp().GetHighestScore();
+  if (own) UserLamp().SetHighestScore(best);
 }
 
 void LobbyContainer::ShowContainer() {
@@ -155,7 +154,7 @@ void LobbyContainer::ShowContainer() {
 }
 
 void LobbyContainer::ShowUi() {
-  const int map = User().currMapId;
+  const int map = UserLamp().currMapId;
   txtNameMap->SetText(Localization::Current().Get("playable_mode", Format("hero_defens_map_name_{0}", map + 1)));
   mapCover->SetPicture(CampaignInfo::GetMiniMap(Format("herodefense_{0}", map + 1)));
   ShowUiBottom();
@@ -166,14 +165,14 @@ void LobbyContainer::ShowUi() {
 }
 
 void LobbyContainer::ShowUiBottom() {
-  const int tickets = User().numberTicket, shows = User().timesWatchAds;
+  const int tickets = UserLamp().numberTicket, shows = UserLamp().timesWatchAds;
   txtTicketRemain->SetText(L::playable_mode::turn_left_txt(std::max(tickets, 0)));
   txtTurnWatchAds->SetText(Format("{0}/{1}", shows, Rules().numberWatchAds));
   startButton->Object().SetActive(tickets > 0);
   watchAdsButton->Object().SetActive(tickets < 1 && shows > 0);
-  timeRemainReset->SetTimeRemain(User().GetTimeRemainResetNewDay(), TimeRemainUi::TimeRemainFormatType::AutoDetect,
+  timeRemainReset->SetTimeRemain(UserLamp().GetTimeRemainResetNewDay(), TimeRemainUi::TimeRemainFormatType::AutoDetect,
                                  [this] {
-                                   User().CheckNewDay();
+                                   UserLamp().CheckNewDay();
                                    ShowUiBottom();
                                  });
 }
@@ -186,16 +185,16 @@ bool LobbyContainer::HasTeam() const {
 }
 
 void LobbyContainer::StartClick() {
-  if (!HasTeam() || User().numberTicket < 1) return;
-  User().numberTicket--;
+  if (!HasTeam() || UserLamp().numberTicket < 1) return;
+  UserLamp().numberTicket--;
   GoToGamePlay();
 }
 
 void LobbyContainer::WatchAdsClick() {
-  if (User().timesWatchAds < 1 || !HasTeam()) return;
+  if (UserLamp().timesWatchAds < 1 || !HasTeam()) return;
   AdRequest::Play(AdPlace::HeroDefense, this, [this](bool isEarned) {
-    if (!isEarned || User().timesWatchAds < 1) return;
-    User().timesWatchAds--;
+    if (!isEarned || UserLamp().timesWatchAds < 1) return;
+    UserLamp().timesWatchAds--;
     FirebaseLogic::Instance().LogWatchAds("", AdRequest::Placement(AdPlace::HeroDefense));
     GoToGamePlay();
   });
@@ -203,7 +202,7 @@ void LobbyContainer::WatchAdsClick() {
 
 // All that the start costs is saved at once.
 void LobbyContainer::GoToGamePlay() {
-  UserHeroDefenseData& user = User();
+  UserHeroDefenseData& user = UserLamp();
   if (!user.CheckDefensePointUnlocked(user.defensePointId) && user.numberTrial > 0) user.numberTrial--;
   user.battleId++;
   UserData::Instance().Save();
@@ -228,8 +227,8 @@ void HeroDefendModeScene::AddListeners() {
 
 void HeroDefendModeScene::OnPropertiesSet() {
   titleDefendMode->SetText(L::playable_mode::hero_defense_name_txt());
-  User().CheckTimeSeason();
-  if (std::exchange(User().isFirstOpen, false)) Events::Emit(GamePlayEvent::OnUpdateBadge);
+  UserLamp().CheckTimeSeason();
+  if (std::exchange(UserLamp().isFirstOpen, false)) Events::Emit(GamePlayEvent::OnUpdateBadge);
   UserData::Instance().Save();
   tabsManager->InitTabManager(this, 0);
   GetDataServer();

@@ -95,6 +95,8 @@ namespace Drevan {
 
 using Corvel::UIFramework::UIFrame;
 
+inline UIFrame& Screens() { return *UIFrame::Instance(); }
+
 // Opens a window or a panel. Without values it keeps those that it was last opened with.
 inline void Open(const AnyScreen& screen) {
   if (UIFrame* frame = UIFrame::Instance()) frame->OpenWindow(screen);

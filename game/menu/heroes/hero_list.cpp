@@ -14,10 +14,8 @@ namespace Drevan {
 
 using namespace Engine;
 
-static UserHeroData& Heroes() { return *UserData::Instance().userHeroData; }
-
 bool HasOutfitNews(int heroId) {
-  return Heroes().CheckHeroUnlocked(heroId) && !Heroes().CheckDisplayFirstSkinNotifyOfHero(heroId);
+  return UserHeroes().CheckHeroUnlocked(heroId) && !UserHeroes().CheckDisplayFirstSkinNotifyOfHero(heroId);
 }
 
 static bool CanImproveSkill(const HeroItem& hero) {
@@ -29,13 +27,13 @@ static bool CanImproveSkill(const HeroItem& hero) {
 }
 
 BadgeLook HeroNews(int heroId) {
-  const HeroItem* hero = Heroes().GetHeroById(heroId);
+  const HeroItem* hero = UserHeroes().GetHeroById(heroId);
   if (hero && CanImproveSkill(*hero)) return {.dot = true};
-  return {.dot = !Heroes().CheckDisplayFirstNotify(heroId) || HasOutfitNews(heroId), .lock = {}, .isPale = true};
+  return {.dot = !UserHeroes().CheckDisplayFirstNotify(heroId) || HasOutfitNews(heroId), .lock = {}, .isPale = true};
 }
 
 void HeroItemController::SetData(int heroId, bool isSelected) {
-  const HeroItem* hero = Heroes().GetHeroById(heroId);
+  const HeroItem* hero = UserHeroes().GetHeroById(heroId);
   const int face = hero && hero->IsEquippedSkin() ? hero->currentSkin : heroId;
   iconHero->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", face)));
   heroLevel->SetText(std::to_string(hero ? hero->level : 0));
@@ -58,8 +56,8 @@ void HeroListController::OnCreate() {
 
 void HeroListController::SetHeroSelect(int heroId) {
   selected = heroId;
-  if (!Heroes().CheckDisplayFirstNotify(heroId)) {
-    Heroes().SeeFirstNotify(heroId);
+  if (!UserHeroes().CheckDisplayFirstNotify(heroId)) {
+    UserHeroes().SeeFirstNotify(heroId);
     UserData::Instance().Save();
     Events::Emit(GamePlayEvent::OnUpdateBadge);
   }
@@ -70,8 +68,8 @@ void HeroListController::SetHeroSelect(int heroId) {
 
 void HeroListController::Refresh() {
   heroes = GameContainer::Instance().GetHeroCollection().GetAllHeroes();
-  std::ranges::sort(heroes, {}, [](int id) { return std::pair(!Heroes().CheckHeroUnlocked(id), id); });
-  txtNumbHeroUnlocked->SetText(Format("{0}/{1}", Heroes().NumberHeroUnlocked(), heroes.size()));
+  std::ranges::sort(heroes, {}, [](int id) { return std::pair(!UserHeroes().CheckHeroUnlocked(id), id); });
+  txtNumbHeroUnlocked->SetText(Format("{0}/{1}", UserHeroes().NumberHeroUnlocked(), heroes.size()));
   scroller->Show(heroes, [this](HeroItemController& cell, int heroId) { cell.SetData(heroId, heroId == selected); });
 }
 

@@ -29,8 +29,6 @@ namespace Drevan {
 
 namespace {
 
-UserHeroData& Heroes() { return *UserData::Instance().userHeroData; }
-
 // --- where it can be won
 
 bool Holds(const std::vector<Reward>& rewards, int skinId) {
@@ -86,10 +84,10 @@ std::string EventNameOf(const Skin::SkinItem& skin) {
 // --- what can be done
 
 void Wear(int heroId, int skinId) {
-  HeroItem* hero = Heroes().GetHeroById(heroId);
+  HeroItem* hero = UserHeroes().GetHeroById(heroId);
   if (!hero) return;
   hero->SetSkin(skinId);
-  Heroes().dictHeroSkinTrial.Remove(heroId);
+  UserHeroes().dictHeroSkinTrial.Remove(heroId);
   UserData::Instance().Save();
   PopupUtils::ShowToastNoti(skinId ? L::popup::skin_equip_txt() : L::popup::skin_unequip_txt());
   Engine::Events::Emit(GamePlayEvent::OnUpdateHeroSkin);
@@ -108,8 +106,8 @@ void Buy(int skinId) {
 }  // namespace
 
 OutfitWay Outfits::WayOf(const Skin::SkinItem& skin) {
-  if (Heroes().CheckSkinUnlocked(skin.skinId)) {
-    const HeroItem* hero = Heroes().GetHeroById(skin.GetHeroId());
+  if (UserHeroes().CheckSkinUnlocked(skin.skinId)) {
+    const HeroItem* hero = UserHeroes().GetHeroById(skin.GetHeroId());
     return hero && hero->CheckEquippedSkin(skin.skinId) ? OutfitWay::TakeOff : OutfitWay::PutOn;
   }
   if (skin.isPurchase) return OutfitWay::Buy;
@@ -163,7 +161,7 @@ void Outfits::Go(const Skin::SkinItem& skin) {
 // --- on trial
 
 Outfits::Trial Outfits::TrialOf(const Skin::SkinItem& skin) {
-  const UserHeroData& heroes = Heroes();
+  const UserHeroData& heroes = UserHeroes();
   if (heroes.CheckSkinUnlocked(skin.skinId)) return Trial::None;
   if (!heroes.CheckHeroUnlocked(skin.GetHeroId())) return Trial::Locked;
   if (heroes.IsOverMaxTimeUsed(skin.skinId)) return Trial::Over;
@@ -175,21 +173,21 @@ Outfits::Trial Outfits::TrialOf(const Skin::SkinItem& skin) {
 void Outfits::WatchForTrial(int skinId, const Engine::Tracked* owner) {
   AdRequest::Play(AdPlace::TrialSkin, owner, [skinId](bool isEarned) {
     if (!isEarned) return;
-    Heroes().AddCountSkinTrial(skinId, 1);
+    UserHeroes().AddCountSkinTrial(skinId, 1);
     Port<Analytics>::Get().LogWatchAds(std::to_string(skinId), AdRequest::Placement(AdPlace::TrialSkin));
     PutOnTrial(skinId);
   });
 }
 
 void Outfits::PutOnTrial(int skinId) {
-  Heroes().PutOnTrial(skinId);
+  UserHeroes().PutOnTrial(skinId);
   PopupUtils::ShowToastNoti(L::popup::skin_equip_txt());
   Engine::Events::Emit(GamePlayEvent::OnUpdateHeroSkin);
 }
 
 void Outfits::EndTrialsOfYesterday() {
-  if (!Heroes().dictTrialSkinHeroes.Size() || !Heroes().CheckCanResetTrialSkinNewDay()) return;
-  Heroes().ResetHeroesTrialSkinWhenEndTime();
+  if (!UserHeroes().dictTrialSkinHeroes.Size() || !UserHeroes().CheckCanResetTrialSkinNewDay()) return;
+  UserHeroes().ResetHeroesTrialSkinWhenEndTime();
   Engine::Events::Emit(GamePlayEvent::OnUpdateHeroSkin);
 }
 

@@ -34,7 +34,6 @@ namespace {
 
 using Unlocked = Spell::UnlockFeatureUtilities;
 
-UserData& User() { return UserData::Instance(); }
 const Engine::Preferences& Kept() { return Engine::Platform::Current().preferences; }
 
 bool IsNewSpellWaiting() { return Kept().Int("first_open_spell", 1) > 0 || BadgeFlags::openNewSpell; }

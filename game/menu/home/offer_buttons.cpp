@@ -113,12 +113,10 @@ const auto& Offers() {
 
 constexpr std::int64_t longestCountdown = 60 * 86400;  // what is so far away hurries nobody
 
-All& AllEvents() { return *UserData::Instance().userEventData; }
-
 void OpenOffer(const HomeOffer& offer) {
   Open(offer.screen);
   Port<Analytics>::Get().ButtonClick("main_menu", offer.report, 0);
-  if (!offer.wasOpened || std::exchange(*offer.wasOpened(AllEvents()), true)) return;
+  if (!offer.wasOpened || std::exchange(*offer.wasOpened(UserEvents()), true)) return;
   UserData::Instance().Save();
   Events::Emit(GamePlayEvent::OnUpdateBadge);
 }
@@ -134,11 +132,11 @@ void SaleBundleManager::OnCreate() {
 void SaleBundleManager::CheckStatusBundle() {
   for (const HomeOffer& offer : Offers()) {
     SalebundleButtonUi& button = *(this->*offer.button);
-    const bool isOn = HasScreen(offer.screen) && offer.canShow(AllEvents());
+    const bool isOn = HasScreen(offer.screen) && offer.canShow(UserEvents());
     button.Object().SetActive(isOn);
     if (!isOn) continue;
     button.title->SetText(offer.title());
-    const std::int64_t left = offer.timeRemain ? offer.timeRemain(AllEvents()) : 0;
+    const std::int64_t left = offer.timeRemain ? offer.timeRemain(UserEvents()) : 0;
     const bool isCounted = left > 0 && left <= longestCountdown;
     button.timeRemain->SetActive(isCounted);
     if (isCounted) button.timeRemain->SetTimeRemain(left, offer.format, [this] { CheckStatusBundle(); });
@@ -153,7 +151,7 @@ void OfferPackageButtonUi::InitData(const UserOfferPurchaseDataItem& item) {
   title->SetText(data ? Localization::Current().Get("popup", data->nameKey) : "");
   icon->SetPicture(Format("icons/shop/offer_{0}", int(id)));
   timeRemain->SetTimeRemain(item.TimeRemain(), TimeRemainUi::TimeRemainFormatType::AutoDetect, [id] {
-    AllEvents().userOfferPurchaseData->EndPackage(id);
+    UserEvents().userOfferPurchaseData->EndPackage(id);
     Events::Emit(GamePlayEvent::OnHomeUpdate);
   });
   btn->onClick.Set(this, [id] {
@@ -163,7 +161,7 @@ void OfferPackageButtonUi::InitData(const UserOfferPurchaseDataItem& item) {
 }
 
 void DisplayOfferPackagesButtons(Widget& root) {
-  UserOfferPurchaseData& offers = *AllEvents().userOfferPurchaseData;
+  UserOfferPurchaseData& offers = *UserEvents().userOfferPurchaseData;
   std::vector<const UserOfferPurchaseDataItem*> open;
   for (const auto& [id, item] : offers.dictOfferPackages) {
     if ((item->IsOpen() || item->IsBought()) && item->TimeRemain() < 0) {

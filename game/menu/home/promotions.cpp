@@ -26,9 +26,6 @@ namespace Drevan {
 
 namespace {
 
-UserData& User() { return UserData::Instance(); }
-UserEventData& AllEvents() { return *User().userEventData; }
-
 // A lesson about to begin leaves no room for offers.
 bool IsLessonDue(int stage, int group) {
   return User().campaignData->GetStar(0, stage) > 0 && !Port<Tutorial>::Get().IsGroupComplete(group);
@@ -36,7 +33,7 @@ bool IsLessonDue(int stage, int group) {
 
 // An outfit for a hero who came some time ago.
 OfferPackageIds SkinPackageDue() {
-  const UserOfferPurchaseData& offers = *AllEvents().userOfferPurchaseData;
+  const UserOfferPurchaseData& offers = *UserEvents().userOfferPurchaseData;
   using enum OfferPackageIds;
   constexpr std::array packages{OfferPackageSkin1001Zezovod1, OfferPackageSkin1002Vavor1, OfferPackageSkin1003Zazuvi1,
                                 OfferPackageSkin1004Rovov1, OfferPackageSkin1005DidiZaz1};
@@ -53,7 +50,7 @@ OfferPackageIds SkinPackageDue() {
 // Whoever has left a gift of another day there knows the way. The dot on the button is enough for him.
 bool IsSchoolLeftAlone() {
   const auto isWaiting = [](const QuestRecord& lunch) { return lunch && lunch->IsCanReceive(); };
-  return std::ranges::count_if(AllEvents().heroAcademyUserData->listQuestData, isWaiting) > 1;
+  return std::ranges::count_if(UserEvents().heroAcademyUserData->listQuestData, isWaiting) > 1;
 }
 
 // None opens by itself twice a day, however often the game is started.
@@ -92,8 +89,8 @@ bool Promotions::ShowPromotionWithoutCondition() {
     User().Save();
     show(screen);
   };
-  remind(*AllEvents().hero4BundleUserData, ScreenIds::hero_4_bundle);
-  remind(*AllEvents().hero5BundleUserData, ScreenIds::hero_5_bundle);
+  remind(*UserEvents().hero4BundleUserData, ScreenIds::hero_4_bundle);
+  remind(*UserEvents().hero5BundleUserData, ScreenIds::hero_5_bundle);
 
   SubscriptionUserData& milk = *User().subscriptionUserData;
   if (isFree && SubscriptionUserData::IsUnlockSubscription() && !milk.usedToTriggerPopupMainMenu &&
@@ -106,7 +103,7 @@ bool Promotions::ShowPromotionWithoutCondition() {
 }
 
 void Promotions::ShowPopupPromotion() {
-  UserEventData& all = AllEvents();
+  UserEventData& all = UserEvents();
   if (RatingController::IsPending() || shownThisTime) return;
 
   const auto show = [this](BaseBundleData& offer, const AnyScreen& screen) {
@@ -152,7 +149,7 @@ void Promotions::ShowPopupPromotion() {
 }
 
 bool Promotions::TriggerOfferPackages() {
-  UserEventData& all = AllEvents();
+  UserEventData& all = UserEvents();
   if (shownThisTime) return true;
   if (MayOpen(ScreenIds::hero_4_resource_flash_sale) && all.crystalFlashSaleUserData->CanAutoShow()) {
     shownThisTime = true;

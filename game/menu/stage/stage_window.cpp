@@ -32,9 +32,6 @@ namespace Drevan {
 
 using namespace Engine;
 
-static UIFrame& Screens() { return *UIFrame::Instance(); }
-static UserData& User() { return UserData::Instance(); }
-
 void CampaignInfoWindowController::AddListeners() {
   btnGetMoreSpell->onClick.Add(this, [this] { GetMoreSpell(); });
   OutTransitionFinished.Add(this, [this](auto&) { Gone(); });

@@ -10,7 +10,6 @@
 
 namespace Drevan::CampaignInfo {
 
-static UserHeroData& Heroes() { return *UserData::Instance().userHeroData; }
 static UserCampaignData& Campaign() { return *UserData::Instance().campaignData; }
 
 static const TrialHeroData::TrialData* GetTrial(int campaignId) {
@@ -29,20 +28,20 @@ int GetHeroTrial(int campaignId) {
 
 StageTeam GetTeam(int campaignId) {
   const int guest = GetHeroTrial(campaignId);
-  std::vector<HeroSelectedData>& own = Heroes().selectedHeroes;
+  std::vector<HeroSelectedData>& own = UserHeroes().selectedHeroes;
   if (own.size() > MAX_SLOT) own.resize(MAX_SLOT);  // who never chose has all his heroes there
-  if (!guest || Heroes().CheckHeroUnlocked(guest)) return {.heroes = own};
+  if (!guest || UserHeroes().CheckHeroUnlocked(guest)) return {.heroes = own};
   if (Campaign().GetStar(campaignId) > 0 && own.size() == MAX_SLOT) return GetTeamWithoutTrial();
   return GetTeamWithTrial(campaignId);
 }
 
 StageTeam GetTeamWithoutTrial() {
-  return {.heroes = Heroes().selectedHeroes, .isPassed = true, .isTrialCampaign = true};
+  return {.heroes = UserHeroes().selectedHeroes, .isPassed = true, .isTrialCampaign = true};
 }
 
 StageTeam GetTeamWithTrial(int campaignId) {
   const TrialHeroData::TrialData* trial = GetTrial(campaignId);
-  const std::vector<HeroSelectedData>& own = Heroes().selectedHeroes;
+  const std::vector<HeroSelectedData>& own = UserHeroes().selectedHeroes;
   if (!trial) return {.heroes = own};
   StageTeam team{.isTrial = true, .isPassed = Campaign().GetStar(campaignId) > 0, .isTrialCampaign = true};
   team.heroes.push_back({trial->heroTrial, trial->levelHero, 0});
@@ -56,9 +55,9 @@ void SaveTeam(const std::vector<int>& heroIds) {
   std::vector<HeroSelectedData> team;
   for (int i = 0; i < int(heroIds.size()); i++) {
     const int heroId = heroIds[std::size_t(i)];
-    if (Heroes().CheckHeroUnlocked(heroId) || Campaign().CheckHeroRent(heroId)) team.push_back({heroId, 0, i});
+    if (UserHeroes().CheckHeroUnlocked(heroId) || Campaign().CheckHeroRent(heroId)) team.push_back({heroId, 0, i});
   }
-  Heroes().SetDefaultSelectedHeroes(std::move(team));
+  UserHeroes().SetDefaultSelectedHeroes(std::move(team));
   UserData::Instance().Save();
 }
 

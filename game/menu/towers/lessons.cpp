@@ -59,7 +59,6 @@ std::string ValueOf(std::string_view word, const TowerSkillItem& lesson) {
   return Phrase("{0}", std::abs(value));
 }
 
-UserData& User() { return UserData::Instance(); }
 void TellMissing(int money) {
   PopupUtils::ShowToastNoti(L::popup::insufficient_resource(Ultilities::GetNameCurrency(money)));
 }

@@ -17,8 +17,6 @@ namespace Drevan {
 
 namespace {
 
-UserEventData& All() { return *UserData::Instance().userEventData; }
-
 // All but the tea, which lapses.
 struct Payer {
   int eventId;
@@ -26,7 +24,7 @@ struct Payer {
 };
 std::vector<Payer> Payers() {
   std::vector<Payer> payers;
-  for (const auto& event : All().LiveEvents()) {
+  for (const auto& event : UserEvents().LiveEvents()) {
     const int id = event->Kind().id;
     if (auto* payer = dynamic_cast<BaseEventUserData*>(&*event))
       payers.push_back({id == EventIds::NEW_HERO_EVENT ? LateGiftsUserData::newHero : id, *payer});
@@ -115,7 +113,7 @@ void LateGiftsUserData::Pay() {
     event.SetPaid();
     isPaid = true;
   }
-  HeroAcademyUserData& school = *All().heroAcademyUserData;
+  HeroAcademyUserData& school = *UserEvents().heroAcademyUserData;
   const std::size_t before = unseen.size();
   if (school.timeEnd > 0 && !school.CheckCanShow())
     Collect(heroSchool, [&](const PayGifts& pay) { school.PayWaiting(pay); });

@@ -12,31 +12,29 @@
 
 namespace Drevan {
 
-static UserEventData& EventData() { return *UserData::Instance().userEventData; }
-
 // After the first dust the spells have an offer, once the player knows them.
 static void RememberSpellOffer() {
-  UserOfferPurchaseData& offers = *EventData().userOfferPurchaseData;
+  UserOfferPurchaseData& offers = *UserEvents().userOfferPurchaseData;
   if (!offers.CanOpenEvent(OfferPackageIds::SpellGeneral)) return;
   if (Port<Tutorial>::Get().IsGroupComplete(12) && UserData::Instance().campaignData->GetStar(0, 5) > 0) return;
   offers.cacheTriggerSpellPackageCauseOfTutorial = true;
 }
 
 static void EndPackage(OfferPackageIds id) {
-  if (const auto* state = EventData().userOfferPurchaseData->dictOfferPackages.Find(id)) (*state)->BuyPackage();
+  if (const auto* state = UserEvents().userOfferPurchaseData->dictOfferPackages.Find(id)) (*state)->BuyPackage();
   if (id == OfferPackageIds::Crystal1) RememberSpellOffer();
 }
 
 void InstallOfferEffects() {
   const auto productOf = [](const ShopData& shelf) { return RowAt(shelf.shopItemDatas, 0).productId; };
   ProductEffects::Add(productOf(ShopTable<RuneFlashSaleData>()),
-                      [](auto&) { EventData().runeFlashSaleUserData->SetTimeEnd(0); });
+                      [](auto&) { UserEvents().runeFlashSaleUserData->SetTimeEnd(0); });
   ProductEffects::Add(productOf(ShopTable<SpellFlashSaleData>()),
-                      [](auto&) { EventData().spellFlashSaleUserData->SetTimeEnd(0); });
+                      [](auto&) { UserEvents().spellFlashSaleUserData->SetTimeEnd(0); });
   ProductEffects::Add(productOf(ShopTable<Hero4ResourceFlashSaleData>()),
-                      [](auto&) { EventData().crystalFlashSaleUserData->SetTimeEnd(0); });
+                      [](auto&) { UserEvents().crystalFlashSaleUserData->SetTimeEnd(0); });
   ProductEffects::Add(productOf(ShopTable<BuyNowData>()),
-                      [](auto&) { EventData().gloryRoadUser->SetPremiumKey(ShortId::Generate(10)); });
+                      [](auto&) { UserEvents().gloryRoadUser->SetPremiumKey(ShortId::Generate(10)); });
   for (const OfferPackageItem& row : GameContainer::Instance().GetOfferPackageDatabase().items)
     ProductEffects::Add(row.productId, [id = row.id](auto&) { EndPackage(id); });
 }

@@ -24,8 +24,6 @@
 
 namespace Drevan {
 
-static UserEventData& EventData() { return *UserData::Instance().userEventData; }
-
 static void LogHero(int heroId, const char* source) {
   const std::string id = std::to_string(heroId);
   Port<Analytics>::Get().LogResource("hero", "hero", id, "hero_" + id, 1, 0, source, id, true);
@@ -50,18 +48,18 @@ void FlashSaleWindow::WhileHiding() {
 Offer RuneFlashSaleWindowController::GetOffer() const {
   return OfferOf(L::shop::rune_flash_sale_title(), ShopTable<RuneFlashSaleData>());
 }
-FlashSaleUserData& RuneFlashSaleWindowController::State() const { return *EventData().runeFlashSaleUserData; }
+FlashSaleUserData& RuneFlashSaleWindowController::State() const { return *UserEvents().runeFlashSaleUserData; }
 
 Offer SpellFlashSaleWindowController::GetOffer() const {
   return OfferOf(L::shop::spell_flash_sale_title(), ShopTable<SpellFlashSaleData>());
 }
-FlashSaleUserData& SpellFlashSaleWindowController::State() const { return *EventData().spellFlashSaleUserData; }
+FlashSaleUserData& SpellFlashSaleWindowController::State() const { return *UserEvents().spellFlashSaleUserData; }
 
 Offer Hero4ResourceFlashSaleWindowController::GetOffer() const {
   return OfferOf(L::shop::hero_resource_title(), ShopTable<Hero4ResourceFlashSaleData>());
 }
 FlashSaleUserData& Hero4ResourceFlashSaleWindowController::State() const {
-  return *EventData().crystalFlashSaleUserData;
+  return *UserEvents().crystalFlashSaleUserData;
 }
 void Hero4ResourceFlashSaleWindowController::ShowPack(OfferPack&, const ShopItemData& item) {
   slogan->SetText(L::shop::hero_resource_slogan(item.rewards.empty() ? 0 : item.rewards.front().number));
@@ -72,7 +70,7 @@ void Hero4ResourceFlashSaleWindowController::ShowPack(OfferPack&, const ShopItem
 
 Offer Hero4BundleWindowController::GetOffer() const {
   return {L::shop::hero_4_bundle(), ShopTable<Hero4BundleData>().shopItemDatas,
-          EventData().hero4BundleUserData->TimeRemain()};
+          UserEvents().hero4BundleUserData->TimeRemain()};
 }
 
 void Hero4BundleWindowController::ShowPack(OfferPack& pack, const ShopItemData& item) {
@@ -89,11 +87,11 @@ void Hero4BundleWindowController::OnBought() { LogHero(1004, "hero_4_bundle"); }
 
 Offer Hero5BundleWindowController::GetOffer() const {
   return {L::shop::hero_bundles_name(Ultilities::GetNameHero(1005)), ShopTable<Hero5BundleData>().shopItemDatas,
-          EventData().hero5BundleUserData->TimeRemain()};
+          UserEvents().hero5BundleUserData->TimeRemain()};
 }
 
 void Hero5BundleWindowController::OnPropertiesSet() {
-  if (!EventData().hero5BundleUserData->CheckCanShow()) return UIClose();
+  if (!UserEvents().hero5BundleUserData->CheckCanShow()) return UIClose();
   constexpr int level = 15;
   txtTip->SetText(L::game_event::hero_bundle_slogan_txt());
   txtLevel->SetText(L::game_event::hero_bundle_level_tag_txt(level));
@@ -106,7 +104,7 @@ void Hero5BundleWindowController::OnBought() { LogHero(1005, "hero_5_bundle"); }
 
 Offer BuyNowWindowController::GetOffer() const {
   return {L::popup::buy_now_title_txt(), ShopTable<BuyNowData>().shopItemDatas,
-          EventData().buyNowUserData->TimeRemain()};
+          UserEvents().buyNowUserData->TimeRemain()};
 }
 
 void BuyNowWindowController::OnCreate() {
@@ -117,7 +115,7 @@ void BuyNowWindowController::OnCreate() {
 
 // The ticket is worth nothing once its road has ended, and then the pack is no bargain.
 void BuyNowWindowController::OnPropertiesSet() {
-  const bool hasRoad = EventData().heroAcademyUserData->CheckCanShow();
+  const bool hasRoad = UserEvents().heroAcademyUserData->CheckCanShow();
   btnGoToGloryRoad->Object().SetActive(hasRoad);
   tagProfit->SetActive(hasRoad);
   txtSalePercent->SetText(Format("{0}%", RowAt(ShopTable<BuyNowData>().packConditions, 0).percentProfit));
@@ -127,7 +125,7 @@ void BuyNowWindowController::OnPropertiesSet() {
 void BuyNowWindowController::OnBought() { Engine::Events::Emit(GamePlayEvent::OnRepaintGloryRoad); }
 
 void BuyNowWindowController::GoToFirstPurchase() {
-  if (EventData().firstPurchase->IsClaimed()) return PopupUtils::ShowToastNoti(L::popup::already_receive_txt());
+  if (UserEvents().firstPurchase->IsClaimed()) return PopupUtils::ShowToastNoti(L::popup::already_receive_txt());
   UIClose();
   Open(ScreenIds::first_purchase_popup);
 }
@@ -145,7 +143,7 @@ Offer BuyNowNewWindowController::GetOffer() const {
 
 Offer StarterPackWindowController::GetOffer() const {
   return {L::shop::starter_pack_name(), ShopTable<StarterPackData>().shopItemDatas,
-          EventData().starterPackUserData->TimeRemain()};
+          UserEvents().starterPackUserData->TimeRemain()};
 }
 
 // The hero comes last; he has a picture of his own.
@@ -172,7 +170,7 @@ const OfferPackageItem* OfferPackageWindowController::Row() const {
 
 Offer OfferPackageWindowController::GetOffer() const {
   const OfferPackageItem* row = Row();
-  const UserOfferPurchaseDataItem* state = EventData().userOfferPurchaseData->Find(Properties().packageId);
+  const UserOfferPurchaseDataItem* state = UserEvents().userOfferPurchaseData->Find(Properties().packageId);
   const ShopItemData* item = row ? ShopTable<OfferPackagePurchaseData>().GetPurchaseDataById(row->productId) : nullptr;
   if (!state || !item) return {"", {}, 0};
   return {Localization::Current().Get("popup", row->nameKey), {*item}, state->TimeRemain()};
@@ -196,7 +194,7 @@ void OfferPackageWindowController::ShowPack(OfferPack& pack, const ShopItemData&
 void OfferPackageWindowController::OnBought() { Engine::Events::Emit(GamePlayEvent::OnHomeUpdate); }
 
 void OfferPackageWindowController::OnTimeOver() {
-  EventData().userOfferPurchaseData->EndPackage(Properties().packageId);
+  UserEvents().userOfferPurchaseData->EndPackage(Properties().packageId);
   Engine::Events::Emit(GamePlayEvent::OnHomeUpdate);
 }
 

@@ -16,8 +16,6 @@
 
 namespace Drevan {
 
-static UserEventData& EventData() { return *UserData::Instance().userEventData; }
-
 void BuyIAPWindowController::OnCreate() {
   AWindowController::OnCreate();
   gridReward.emplace(*grid);
@@ -46,19 +44,19 @@ void FirstPurchaseWindowController::OnCreate() {
 void FirstPurchaseWindowController::OnPropertiesSet() {
   gridReward->ReturnPool();
   gridReward->SetData(GameContainer::Instance().GetFirstPurchaseReward().rewards);
-  const bool canClaim = EventData().firstPurchase->CanClaim();
+  const bool canClaim = UserEvents().firstPurchase->CanClaim();
   claimButton->Object().SetActive(canClaim);
   buyLinkButton->Object().SetActive(!canClaim);
 }
 
 void FirstPurchaseWindowController::BuyClick() {
   UIClose();
-  if (EventData().buyNowUserData->CheckCanShow()) return Open(ScreenIds::popup_buy_now);
+  if (UserEvents().buyNowUserData->CheckCanShow()) return Open(ScreenIds::popup_buy_now);
   Open(ScreenIds::shop_scene);
 }
 
 void FirstPurchaseWindowController::ClaimClick() {
-  const FirstPurchaseUserData& state = *EventData().firstPurchase;
+  const FirstPurchaseUserData& state = *UserEvents().firstPurchase;
   if (!state.CanClaim() || state.IsClaimed()) return;
   UserData::Instance().SetClaimedFirstPurchase();
   const std::vector<Reward> gifts = GenRewards(GameContainer::Instance().GetFirstPurchaseReward().rewards);
@@ -74,7 +72,7 @@ void FirstPurchaseButton::OnCreate() {
 }
 
 void FirstPurchaseButton::OnEnable() {
-  if (EventData().firstPurchase->IsClaimed()) Object().SetActive(false);
+  if (UserEvents().firstPurchase->IsClaimed()) Object().SetActive(false);
 }
 
 }  // namespace Drevan

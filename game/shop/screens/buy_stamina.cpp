@@ -19,7 +19,6 @@
 
 namespace Drevan {
 
-static UserData& User() { return UserData::Instance(); }
 static ShopStaminaUserData& Bought() { return *User().userEventData->shopStaminaUserData; }
 
 const ShopStaminaDataBase& PopupBuyStaminaController::Row() {

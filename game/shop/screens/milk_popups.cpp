@@ -16,8 +16,6 @@ namespace Drevan {
 
 using namespace Engine;
 
-static UIFrame& Screens() { return *UIFrame::Instance(); }
-
 // --- choosing
 
 void SubscriptionSelectCustomReward::OnCreate() {

@@ -19,8 +19,6 @@ namespace Drevan {
 
 using namespace Engine;
 
-static UIFrame& Screens() { return *UIFrame::Instance(); }
-
 // --- a panel
 
 void SubscriptionPanel::OnCreate() {

@@ -23,8 +23,6 @@ namespace Drevan {
 
 using Engine::Events;
 
-static UserData& User() { return UserData::Instance(); }
-
 std::string ShopItemUi::GetTagName(SaleType type) {
   switch (type) {
     case SaleType::Hot:

@@ -130,7 +130,7 @@ TEST_F(TowerTables, ShowWhatWasLearned) {
 }
 
 TEST(Tables, OfEventsAreTheAppsOwnWhoeverAsksFirst) {
-  Events::EventDatabase tables;
+  EventDatabase tables;
   BattlePassCondition& online = tables.GetEventOnline<BattlePassCondition>();
   EXPECT_FALSE(Engine::Same(online, BattlePassCondition()));
   EXPECT_EQ(&online, &tables.Get<BattlePassCondition>("BattlePass/BattlePassCondition"));

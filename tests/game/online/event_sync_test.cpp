@@ -88,7 +88,7 @@ TEST_F(EventSyncTest, OneBadTableClosesOnlyItsEvent) {
   auto& open = GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
   open.emplace();
   (*open)[3] = (*open)[4] = {};
-  auto& events = GameContainer::Instance().Get<Events::EventDatabase>();
+  auto& events = GameContainer::Instance().Get<EventDatabase>();
   events.GetEventOnline<BingoEventRewardLocalData>().bingoRewards.clear();
   CorvelUtils::TableTexts tables = {
       {"swap-needs", "item_id,type,id,number,item_type,event_exchange_item_id\n0,Money,1,7,0,0\n"},

@@ -6,16 +6,16 @@ namespace Drevan {
 
 using namespace Engine;
 
-static constexpr float perUnit = 100;
+static constexpr float stepsPerUnit = 100;
 
 std::string Sketch::At(Vec2 place) const {
   char text[48];
-  std::snprintf(text, sizeof text, "%.1f %.1f", double((place.x - area.x) * perUnit),
-                double((area.y + area.h - place.y) * perUnit));
+  std::snprintf(text, sizeof text, "%.1f %.1f", double((place.x - area.x) * stepsPerUnit),
+                double((area.y + area.h - place.y) * stepsPerUnit));
   return text;
 }
 
-std::string Sketch::Area() const { return Format("M0 0 H{0} V{1} H0z ", area.w * perUnit, area.h * perUnit); }
+std::string Sketch::Area() const { return Format("M0 0 H{0} V{1} H0z ", area.w * stepsPerUnit, area.h * stepsPerUnit); }
 
 std::string Sketch::Curve(const Terrain::Points& points, bool closed) const {
   const int count = int(points.size());
@@ -44,7 +44,7 @@ void Sketch::Draw(const std::string& path, const Pen& pen) {
 
 void Sketch::Oval(Vec2 middle, Vec2 radius, std::string_view colour) {
   shapes += Format("<ellipse transform=\"translate({0})\" rx=\"{1}\" ry=\"{2}\" fill=\"{3}\"/>\n", At(middle),
-                   radius.x * perUnit, radius.y * perUnit, colour);
+                   radius.x * stepsPerUnit, radius.y * stepsPerUnit, colour);
 }
 
 void Sketch::Gradient(const char* name, std::string_view kind, std::string_view place,
@@ -55,7 +55,7 @@ void Sketch::Gradient(const char* name, std::string_view kind, std::string_view 
 }
 
 std::string Sketch::Finish() const {
-  return Format("<defs>{0}</defs><g transform=\"scale({1})\">{2}</g>", gradients, pixelsPerUnit / perUnit, shapes);
+  return Format("<defs>{0}</defs><g transform=\"scale({1})\">{2}</g>", gradients, pixelsPerUnit / stepsPerUnit, shapes);
 }
 
 }  // namespace Drevan
