@@ -43,8 +43,6 @@ class MenuTest : public GameStageTest {
     Port<TowerProgress>::Fill(nullptr);
   }
 
-  static UserData& User() { return UserData::Instance(); }
-  static UIFrame& Screens() { return *UIFrame::Instance(); }
   static std::string Screen() {
     const std::string id = Screens().GetCurrentScreenId();
     return id.substr(id.rfind('/') + 1);

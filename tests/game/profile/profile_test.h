@@ -26,8 +26,6 @@ class ProfileTest : public GameTest {
     Port<TowerProgress>::Fill(nullptr);
   }
 
-  static UserData& User() { return UserData::Instance(); }
-
   // The program ends and is started again some time later.
   static void Restart(std::chrono::seconds later = {}) {
     SaveFile::Close();

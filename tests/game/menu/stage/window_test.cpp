@@ -42,8 +42,6 @@ class StageWindow : public GameStageTest {
     Frames(60);
   }
 
-  static UserData& User() { return UserData::Instance(); }
-  static UIFrame& Screens() { return *UIFrame::Instance(); }
   static bool IsHere() { return Screens().GetCurrentScreenId() == ScreenIds::campaign_info; }
   static bool Shows(const std::string& text) { return Engine::Finder::ShowsText(text); }
   void TapOn(const char* name) {
