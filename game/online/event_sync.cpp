@@ -77,7 +77,7 @@ bool GameEventHandler::MayStart() const {
 
 void GameEventHandler::GetDataServer() {
   dayAsked = TimeManager::NowInDays();
-  coming.DictEventConditions.reset();
+  coming.reset();
   // Answers that an earlier round still waits for are no news any more: nobody is left to hear them.
   server.emplace();
   server->Ask(Routes::eventConditions, [this](int, const EventConditionOutbound* conditions) {
@@ -108,7 +108,7 @@ void GameEventHandler::ResetNewSeason() {
 }
 
 void GameEventHandler::OnLoadEventConditionData(const EventConditionOutbound& dataEvent) {
-  auto& open = coming.DictEventConditions.emplace();
+  auto& open = coming.emplace();
   const std::int64_t now = TimeManager::NowInSeconds();
   for (EventCondition condition : dataEvent.EventConditions) {
     condition.StartTime /= 1000;
@@ -125,8 +125,8 @@ void GameEventHandler::OnLoadEventConditionData(const EventConditionOutbound& da
 void GameEventHandler::OnLoadEventRemoteConfigData(const TableTexts* data) {
   if (!data) return GoOnWithout();
   // Midnight may have come between the two answers: then these are the next season's tables.
-  if (const auto& seasons = coming.DictEventConditions)
-    for (const auto& [event, season] : *seasons)
+  if (coming)
+    for (const auto& [event, season] : *coming)
       if (season.EndTime <= TimeManager::NowInSeconds()) return GetDataServer();
   BeginSeasons(*data);
   Engine::Events::Emit(GamePlayEvent::OnGetAllDataFromServer);
@@ -139,7 +139,7 @@ void GameEventHandler::GoOnWithout() {
 
 // Nobody may draw quests or gifts of a new season from the tables of the one before.
 void GameEventHandler::BeginSeasons(const TableTexts& texts) {
-  if (coming.DictEventConditions) OpenSet() = std::exchange(coming.DictEventConditions, std::nullopt);
+  if (coming) OpenSet() = std::exchange(coming, std::nullopt);
   ParseDataEventOnline(OpenEventIds(), texts);
 }
 

@@ -35,12 +35,12 @@ class GameEventHandler : public Singleton<GameEventHandler> {
  private:
   void GoOnWithout();
   void BeginSeasons(const CorvelUtils::TableTexts& texts);
-  // Those of an event. When one is missing or faulty its season goes on with what it has, and a new one stays closed:
-  // false.
+  // False when the event can't be shown: a table is missing or faulty, and there are no earlier ones of the same season.
   bool TakeTables(int event, const CorvelUtils::TableTexts& texts);
   void CheckTheVersion();
 
-  CorvelUtils::OpeningEventData coming;     // until their tables are there
+  // Seasons that wait for their tables.
+  decltype(CorvelUtils::OpeningEventData::DictEventConditions) coming;
   std::map<int, std::int64_t> tablesSince;  // by event: the start of the season that its tables are for
 
   std::optional<ServerClient> server;
