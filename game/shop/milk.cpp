@@ -2,7 +2,6 @@
 
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
-#include "game/data/game_container.h"
 #include "game/data/reward_popups.h"
 #include "game/data/rows.h"
 #include "game/profile/daily_pass.h"
