@@ -20,8 +20,7 @@ class RunningBattle final : public BattleControl {
  public:
   bool IsRunning() override { return Battle() != nullptr; }
   // One that is decided can't be paused any more, and one that waits for an answer stands still already.
-  bool IsPause() override { return Battle() && (Battle()->IsPause || IsOpenPopupLifePoint() || IsOver()); }
-  bool IsOpenPopupLifePoint() override { return Battle() && Battle()->IsOpenPopupLifePoint; }
+  bool IsPause() override { return Battle() && (Battle()->IsPause || Battle()->IsOpenPopupLifePoint || IsOver()); }
   bool HasBegun() override { return !Battle() || Battle()->State != GamePlayState::Init; }
   float Speed() override { return Battle() && (Battle()->Speed() > 0 || IsOver()) ? Battle()->Speed() : 1; }
   void PauseForWindow() override {

@@ -10,7 +10,6 @@ class BattleControl {
   virtual ~BattleControl() = default;
   virtual bool IsRunning() { return false; }
   virtual bool IsPause() { return false; }
-  virtual bool IsOpenPopupLifePoint() { return false; }  // the offer of new lives is open
   // Closes what is open for a touch on the map, and marks the battle as paused.
   virtual void PauseForWindow() {}
   // Before the first wave a tower sells for its whole price.

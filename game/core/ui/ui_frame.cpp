@@ -209,9 +209,8 @@ void UIFrame::OnBackKey() {
       quit(true);
       return Time::SetScale(0);
     }
-    if (battle.IsOpenPopupLifePoint()) return close();
-    if (!battle.IsPause()) return PauseBattle(*this);
-    if (!IsBattle(*window)) close();
+    if (window != screen) return close();
+    if (!battle.IsPause()) PauseBattle(*this);
     return;
   }
   if (isTaught && !IsOneOf(*screen, {ScreenIds::tap_to_start}))

@@ -36,10 +36,9 @@ struct SheetWindow : AWindowController<Sheet> {
 struct NotePanel : APanelController<> {};
 
 struct FakeBattle : BattleControl {
-  bool pause = false, offersLives = false;
+  bool pause = false;
   bool IsRunning() override { return true; }
   bool IsPause() override { return pause; }
-  bool IsOpenPopupLifePoint() override { return offersLives; }
   void PauseForWindow() override { pause = true; }
 };
 
@@ -286,33 +285,32 @@ TEST_F(UIFrameTest, TheBackKeyAlwaysHasAWayOut) {
 
   struct Case {
     std::vector<const char*> open;
-    bool taught, paused, offersLives;
+    bool taught, paused;
     const char* then;  // the current window after the key
   };
-  for (const Case& one : std::initializer_list<Case>{
-           {{Ids::home}, false, false, false, Ids::popup_quit_game},
-           {{Ids::home, Ids::popup_notice}, false, false, false, Ids::home},
-           {{Ids::home, Ids::shop_scene}, false, false, false, Ids::home},
-           {{Ids::home, Ids::shop_scene}, true, false, false, Ids::popup_quit_game},
-           {{Ids::tap_to_start}, false, false, false, Ids::popup_quit_game},
-           {{Ids::tap_to_start, Ids::popup_notice}, true, false, false, Ids::tap_to_start},
-           {{Ids::game_play}, false, false, false, Ids::game_pause},
-           {{Ids::game_play, Ids::game_pause}, false, true, false, Ids::game_play},
-           {{Ids::game_play, Ids::popup_watch_ads_add_life_point}, false, false, true, Ids::game_play},
-           {{Ids::game_play, Ids::popup_watch_ads_add_life_point, Ids::popup_notice},
-            false,
-            false,
-            true,
-            Ids::popup_watch_ads_add_life_point},
-           {{Ids::game_play}, true, false, false, Ids::popup_quit_game},
-           {{Ids::game_play, Ids::popup_notice}, true, false, false, Ids::game_play},
-           {{}, false, false, false, Ids::popup_quit_game}}) {
+  for (const Case& one :
+       std::initializer_list<Case>{{{Ids::home}, false, false, Ids::popup_quit_game},
+                                   {{Ids::home, Ids::popup_notice}, false, false, Ids::home},
+                                   {{Ids::home, Ids::shop_scene}, false, false, Ids::home},
+                                   {{Ids::home, Ids::shop_scene}, true, false, Ids::popup_quit_game},
+                                   {{Ids::tap_to_start}, false, false, Ids::popup_quit_game},
+                                   {{Ids::tap_to_start, Ids::popup_notice}, true, false, Ids::tap_to_start},
+                                   {{Ids::game_play}, false, false, Ids::game_pause},
+                                   {{Ids::game_play, Ids::game_pause}, false, true, Ids::game_play},
+                                   {{Ids::game_play, Ids::popup_notice}, false, false, Ids::game_play},
+                                   {{Ids::game_play, Ids::popup_watch_ads_add_life_point}, false, true, Ids::game_play},
+                                   {{Ids::game_play, Ids::popup_watch_ads_add_life_point, Ids::popup_notice},
+                                    false,
+                                    true,
+                                    Ids::popup_watch_ads_add_life_point},
+                                   {{Ids::game_play}, true, false, Ids::popup_quit_game},
+                                   {{Ids::game_play, Ids::popup_notice}, true, false, Ids::game_play},
+                                   {{}, false, false, Ids::popup_quit_game}}) {
     frame.CloseAllWindows(false);
     Time::SetScale(1);
     for (const char* id : one.open) frame.OpenWindow(id);
     tutorial.taught = one.taught;
     battle.pause = one.paused;
-    battle.offersLives = one.offersLives;
     if (!one.open.empty()) {
       Back();  // too early
       EXPECT_EQ(frame.GetCurrentScreenId(), one.open.back());
