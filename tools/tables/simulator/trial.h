@@ -49,7 +49,7 @@ struct Outcome {
   struct {
     int enemy, lives;
   } lost[8] = {};
-  // By wave; close: one of its enemies fell when it had gone 85 % of its road.
+  // By wave; close: one of its enemies fell in the last 5 units of its road, or the last 15 %.
   struct Wave {
     bool isClose = false;
     int lives = 0;  // lost while it was the newest
