@@ -269,7 +269,8 @@ void SensiblePlayer::Post() {
     const Road& road = roads[number];
     load[number] += 2 * enemy->Stats().GetHealth()->CurrentValue();
     const std::size_t at = road.Nearest(enemy->Place()), left = road.places.size() - at;
-    if (enemy->BlockCollider().Blocker() || enemy->GetMoveType() == MoveType::Fly || left > 20 || left < 4) continue;
+    if (enemy->BlockCollider().Blocker() || enemy->GetMoveType() == MoveType::Fly) continue;
+    if (Road::apart * float(left) > sighted || left < 4) continue;
     const auto free = std::ranges::find_if(
         heroes, [&](HeroBase* hero) { return isFree(hero) && Distance(hero->Place(), enemy->Place()) > 1.2f; });
     if (free != heroes.end()) Send(**free, road.At(at + 3));

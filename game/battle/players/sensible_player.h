@@ -20,6 +20,7 @@ struct EnemyStatBase;
 // road is clear. Added to a running battle's object it plays it to its end.
 class SensiblePlayer final : public Engine::Component {
  public:
+  static constexpr float sighted = 5;            // from the exit: there heroes run after whoever has slipped past
   float pace = 0.8f;                             // game seconds between two decisions
   std::vector<int> towers;                       // that it builds; empty: all of the stage's world
   bool raisesSkills = true, castsSkills = true;  // of towers; of heroes

@@ -233,10 +233,9 @@ bool IsAlmostThrough(const EnemyBase& enemy) {
     for (Engine::Vec2 corner : corners) sum += Distance(std::exchange(from, corner), corner);
     return sum;
   };
-  constexpr float sighted = 5;  // from there on heroes run after whoever has slipped past
   const PathLine::Points& way = enemy.lineController->GetPathWaypoints();
   const PathLine::Points left = enemy.lineController->CalculateRemainPathWayPoints(enemy.Place());
-  return !way.empty() && length(enemy.Place(), left) < std::max(sighted, 0.15f * length(way[0], way));
+  return !way.empty() && length(enemy.Place(), left) < std::max(SensiblePlayer::sighted, 0.15f * length(way[0], way));
 }
 
 // What heroes take of an enemy's health, and whether it was almost through when it fell.
