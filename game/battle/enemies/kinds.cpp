@@ -179,8 +179,7 @@ static void CheckKinds(ContentCheck& check) {
 
 void InstallEnemies() {
   EnemyKind::Add(kinds);
-  static const bool isChecked = (ContentCheck::Add(CheckKinds), true);
-  (void)isChecked;
+  ContentCheck::Add(CheckKinds);
 }
 
 }  // namespace Drevan

@@ -12,8 +12,7 @@ static void CheckKinds(ContentCheck& check) {
 }
 
 void InstallHeroes() {
-  static const bool isChecked = (ContentCheck::Add(CheckKinds), true);
-  (void)isChecked;
+  ContentCheck::Add(CheckKinds);
   for (int id : HeroKind::All()) PlayableHeroes::Add(id);
 }
 

@@ -96,8 +96,7 @@ static void CheckSpells(ContentCheck& check) {
 void InstallSpells() {
   Assets::AddSource(MakeSpell);
   Port<BattleSpells>::Fill(&SpellBook::Instance());
-  static const bool isChecked = (ContentCheck::Add(CheckSpells), true);
-  (void)isChecked;
+  ContentCheck::Add(CheckSpells);
 }
 
 }  // namespace Drevan

@@ -5,16 +5,18 @@
 
 namespace Drevan {
 
-static std::vector<std::function<void(ContentCheck&)>>& Checks() {
-  static std::vector<std::function<void(ContentCheck&)>> checks;
+static std::vector<ContentCheck::Check>& Checks() {
+  static std::vector<ContentCheck::Check> checks;
   return checks;
 }
 
-void ContentCheck::Add(std::function<void(ContentCheck&)> check) { Checks().push_back(std::move(check)); }
+void ContentCheck::Add(Check check) {
+  if (!std::ranges::count(Checks(), check)) Checks().push_back(check);
+}
 
 std::vector<std::string> ContentCheck::Run() {
   ContentCheck check;
-  for (const auto& one : Checks()) {
+  for (const Check one : Checks()) {
     try {
       one(check);
     } catch (const std::exception& error) {

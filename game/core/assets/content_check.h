@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -10,7 +9,8 @@ namespace Drevan {
 // beside the code that needs it; all of them run with the tests and on request.
 class ContentCheck {
  public:
-  static void Add(std::function<void(ContentCheck&)> check);
+  using Check = void (*)(ContentCheck&);
+  static void Add(Check check);           // once, however often its room is installed
   static std::vector<std::string> Run();  // what is wrong, one line a fault
 
   // With the file and the place in it, where there are such.
