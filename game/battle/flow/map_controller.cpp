@@ -8,6 +8,7 @@
 #include "game/battle/flow/boss_entrance.h"
 #include "game/battle/flow/end_point_controller.h"
 #include "game/battle/flow/landscape/map_scenery.h"
+#include "game/battle/flow/landscape/terrain.h"
 #include "game/battle/flow/map_object.h"
 #include "game/battle/flow/play_time.h"
 #include "game/battle/flow/tower_point_controller.h"
@@ -20,14 +21,6 @@ using namespace Engine;
 
 static Json ReadMap(const std::string& name) {
   return Json::Read((Assets::Folder() / "Maps" / (name + ".json")).string());
-}
-
-static Vec2 ReadPoint(const Json& list) { return {list[0].Float(), list[1].Float()}; }
-
-static std::vector<Vec2> ReadPoints(const Json& list) {
-  std::vector<Vec2> points;
-  for (auto [key, point] : list) points.push_back(ReadPoint(point));
-  return points;
 }
 
 static MapFile::Boss ReadBoss(const Json& boss) {

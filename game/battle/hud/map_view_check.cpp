@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/base/json.h"
 #include "game/battle/flow/camera_controller.h"
+#include "game/battle/flow/landscape/terrain.h"
 #include "game/battle/flow/map_controller.h"
 #include "game/core/assets/content_check.h"
 #include "game/core/base/text_format.h"
@@ -55,8 +56,6 @@ class FirstView {
   Vec2 middle, screen, hidden;  // hidden: how much of the map is beyond each edge
   float scale = 1;
 };
-
-Vec2 ReadPoint(const Json& list) { return {list[0].Float(), list[1].Float()}; }
 
 // Who walks there. Those who come in from above do so under the counters.
 std::optional<Vec2> FindCovered(const FirstView& view, const Map::LineController& line, const Rect& border) {

@@ -5,6 +5,7 @@
 #include "engine/base/json.h"
 #include "engine/base/random.h"
 #include "engine/draw/graphics.h"
+#include "game/battle/flow/landscape/terrain.h"
 #include "game/core/base/text_format.h"
 
 namespace Drevan::CampaignInfo {
@@ -15,16 +16,11 @@ namespace {
 
 constexpr Vec2 size{312, 184};
 
-std::vector<Vec2> Points(const Json& list) {
-  std::vector<Vec2> points;
-  for (const auto& [none, point] : list) points.push_back({point[0].Float(), point[1].Float()});
-  return points;
-}
-
 // Draws a map as its file describes it, in world units.
 class Sketch {
  public:
-  Sketch(const Json& map, const Json& region, bool isNight) : map(map), region(region), ground(Points(map["ground"])) {
+  Sketch(const Json& map, const Json& region, bool isNight)
+      : map(map), region(region), ground(ReadPoints(map["ground"])) {
     const std::string_view around = map["around"].View();
     const std::string_view outside = around == "water"   ? region["water"][0].View()
                                      : around == "rock"  ? region["cliff"][0].View()
@@ -32,7 +28,7 @@ class Sketch {
                                                          : region["ground"][2].View();
     svg += Format(R"svg(<rect width="{0}" height="{1}" fill="{2}"/>)svg", size.x, size.y, outside);
     const Json border = map["border"];
-    const Vec2 low{border[0].Float(), border[1].Float()}, high{border[2].Float(), border[3].Float()};
+    const Vec2 low = ReadPoint(border), high{border[2].Float(), border[3].Float()};
     const float scale = std::max(size.x / (high.x - low.x), size.y / (high.y - low.y));
     const Vec2 middle = (low + high) / 2;
     svg += Format(
@@ -40,17 +36,15 @@ class Sketch {
         size.x / 2 - middle.x * scale, size.y / 2 + middle.y * scale, scale, -scale);
     Area(ground, region["ground"][1].View());
     if (around.empty()) Trees(low, high);
-    for (const auto& [none, water] : map["water"]) Area(Points(water), region["water"][0].View());
+    for (const auto& [none, water] : map["water"]) Area(ReadPoints(water), region["water"][0].View());
     for (const auto& [none, river] : map["rivers"])
-      Line(Points(river["line"]), region["water"][0].View(), river["width"].Float());
-    for (const auto& [none, island] : map["islands"]) Area(Points(island), region["ground"][1].View());
+      Line(ReadPoints(river["line"]), region["water"][0].View(), river["width"].Float());
+    for (const auto& [none, island] : map["islands"]) Area(ReadPoints(island), region["ground"][1].View());
     Roads(0, 1.7f);
     Roads(2, 1.2f);
     if (isNight) svg += R"svg(<rect x="-20" y="-20" width="40" height="40" fill="#1b1a5c" opacity="0.6"/>)svg";
-    for (const auto& [none, spot] : map["spots"])
-      Dot({spot["at"][0].Float(), spot["at"][1].Float()}, 0.5f, "#ffc02e", "#2a1a35");
-    if (map["lamp_at"].IsList())
-      Dot({map["lamp_at"][0].Float(), map["lamp_at"][1].Float()}, 0.9f, "#ffc02e", "#2a1a35");
+    for (const auto& [none, spot] : map["spots"]) Dot(ReadPoint(spot["at"]), 0.5f, "#ffc02e", "#2a1a35");
+    if (map["lamp_at"].IsList()) Dot(ReadPoint(map["lamp_at"]), 0.9f, "#ffc02e", "#2a1a35");
     svg += "</g>";
   }
 
@@ -79,7 +73,8 @@ class Sketch {
   // Each road has three lines; soldiers and enemies share the middle one.
   void Roads(int shade, float width) {
     for (int i = 0; i < int(map["roads"].Size()); i++)
-      if (!map["roads"][i]["bare"].Bool()) Line(Points(map["lines"][3 * i + 1]), region["road"][shade].View(), width);
+      if (!map["roads"][i]["bare"].Bool())
+        Line(ReadPoints(map["lines"][3 * i + 1]), region["road"][shade].View(), width);
   }
   void Trees(Vec2 low, Vec2 high) {
     Random random(std::uint64_t(map["seed"].Int()));
