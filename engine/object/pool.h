@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 
 #include "engine/object/scene_object.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <typeinfo>
 
 #include "engine/record/each.h"

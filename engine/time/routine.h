@@ -3,7 +3,6 @@
 #include <coroutine>
 #include <cstdint>
 #include <exception>
-#include <functional>
 #include <type_traits>
 #include <utility>
 

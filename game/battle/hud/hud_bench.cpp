@@ -1,4 +1,3 @@
-#include <ctime>
 
 #include "engine/draw/graphics.h"
 #include "engine/draw/raster.h"

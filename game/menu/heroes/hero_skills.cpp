@@ -1,6 +1,5 @@
 #include "game/menu/heroes/hero_skills.h"
 
-#include <cmath>
 
 #include "engine/events/events.h"
 #include "engine/sound/sound.h"
