@@ -34,9 +34,8 @@ constexpr const char* usage =
     "    how long a lamp burns; without a team: for players of all kinds\n"
     "tables_simulator cup [--map 500] [--team 1001,1002,1005] [--level 15] [--favour 201] [--cold 101]\n"
     "    what a run for the Cup brings\n"
-    "all: [--runs 24] [--seed 1] [--towers 2001,2004] [--pace 0.8] [--ahead 0] [--spells 4001,4003] [--spell-level 1] "
-    "[--taps "
-    "no]\n"
+    "all: [--runs 24] [--seed 1] [--towers 2001,2004] [--pace 0.8] [--ahead 0] [--spells 4001,4003]\n"
+    "     [--spell-level 1] [--taps no]\n"
     "    ahead: levels of the heroes above those of somebody who has won each earlier stage once\n";
 
 class Simulator {
@@ -51,8 +50,8 @@ class Simulator {
     plain.toughness = Number("toughness", 1);
     plain.spellLevel = int(Number("spell-level", 1));
     plain.tapsObjects = Option("taps", "yes") == "yes";
-    Read("towers", plain.towers);
-    Read("spells", plain.spells);
+    plain.towers = List<4>("towers");
+    plain.spells = List<2>("spells");
   }
 
   bool Run() {
@@ -91,10 +90,12 @@ class Simulator {
   }
 
   template <std::size_t size>
-  void Read(const std::string& name, std::array<int, size>& ids) const {
-    std::stringstream list(Option(name, ""));
+  std::array<int, size> List(const std::string& name, const std::string& usual = "") const {
+    std::array<int, size> list{};
+    std::stringstream text(Option(name, usual));
     std::size_t place = 0;
-    for (int id; place < size && list >> id; list.ignore()) ids[place++] = id;
+    for (int id; place < size && text >> id; text.ignore()) list[place++] = id;
+    return list;
   }
 
   static std::size_t CountWaves(int stage) {
@@ -105,12 +106,16 @@ class Simulator {
     return std::size_t(last) + 1;
   }
 
-  Summary Play(const Trial& trial) {
+  std::vector<Outcome> Repeat(const Trial& trial) {
     std::vector<Trial> trials(std::size_t(runs), trial);
     for (std::size_t i = 0; i < trials.size(); i++) trials[i].seed = trial.seed + i;
+    return workers.Play(trials);
+  }
+
+  Summary Play(const Trial& trial) {
     Summary sum;
     const std::size_t last = trial.mode == Trial::Mode::Campaign ? CountWaves(trial.stage) : 0;
-    for (const Outcome& one : workers.Play(trials)) {
+    for (const Outcome& one : Repeat(trial)) {
       // A giant and a wall of soldiers may fight for hours; a stage of the game must not last as long.
       if (!one.hasEnded && trial.waves == Trial::Waves::Own)
         throw std::runtime_error("a battle on " + std::to_string(trial.stage) + " doesn't end");
@@ -353,21 +358,10 @@ class Simulator {
     std::puts("");
   }
 
-  template <std::size_t size>
-  std::array<int, size> List(const std::string& name, const std::string& usual) const {
-    std::array<int, size> list{};
-    std::stringstream text(Option(name, usual));
-    std::size_t place = 0;
-    for (int id; place < size && text >> id; text.ignore()) list[place++] = id;
-    return list;
-  }
-
   void TellEndless(const char* who, const Trial& trial) {
-    std::vector<Trial> trials(std::size_t(runs), trial);
-    for (std::size_t i = 0; i < trials.size(); i++) trials[i].seed = trial.seed + i;
     float wave = 0, seconds = 0, loop = 0, score = 0;
     int least = 1000, most = 0, crowd = 0;
-    for (const Outcome& one : workers.Play(trials)) {
+    for (const Outcome& one : Repeat(trial)) {
       if (!one.hasEnded) std::puts("one doesn't end");
       const float share = 1 / float(runs);
       wave += share * float(one.wave), loop += share * float(one.loop), score += share * float(one.score);
@@ -388,7 +382,7 @@ class Simulator {
     trial.favour = int(Number("favour", 0)), trial.cold = int(Number("cold", 0));
     trial.isTold = Option("told", "no") == "yes";
     if (Option("team", "") != "") {
-      trial.team = List<5>("team", "");
+      trial.team = List<5>("team");
       trial.level = int(Number("level", 15));
       trial.lessons = int(Number("lessons", 3));
       return TellEndless(Option("team", "").c_str(), trial);

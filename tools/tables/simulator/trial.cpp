@@ -112,6 +112,13 @@ void WearSpells(const Trial& trial) {
   }
 }
 
+void TeachTowers(int lessons) {
+  if (lessons < 0) return;
+  auto& towers = UserData::Instance().userTowerData->towerStats;
+  towers.clear();
+  for (int tower = 2001; lessons > 0 && tower <= 2008; tower++) towers.push_back({tower, lessons});
+}
+
 void MakePlayer(const Trial& trial) {
   const auto [world, map, mode] = MapCampaignInfo::GetWorldMapModeId(trial.stage);
   MakePlayer(world, map, trial.ahead);
@@ -124,10 +131,7 @@ void MakePlayer(const Trial& trial) {
     BattleEntry::heroList = {trial.hero};
   }
   WearSpells(trial);
-  if (trial.lessons < 0) return;
-  user.userTowerData->towerStats.clear();
-  for (int tower = 2001; trial.lessons > 0 && tower <= 2008; tower++)
-    user.userTowerData->towerStats.push_back({tower, trial.lessons});
+  TeachTowers(trial.lessons);
 }
 
 // --- what comes
@@ -269,9 +273,7 @@ static void BeginEndless(const Trial& trial) {
     BattleEntry::heroList.push_back(id);
   }
   WearSpells(trial);
-  if (trial.lessons >= 0) user.userTowerData->towerStats.clear();
-  for (int tower = 2001; trial.lessons > 0 && tower <= 2008; tower++)
-    user.userTowerData->towerStats.push_back({tower, trial.lessons});
+  TeachTowers(trial.lessons);
   user.userHeroDefenseData->defensePointId = trial.lamp;
   UserTournamentData& cup = *user.tournamentData;
   cup.buffStatId = trial.favour, cup.nerfStatId = trial.cold, cup.heroNerfId = trial.team[0];
