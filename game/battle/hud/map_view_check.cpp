@@ -5,6 +5,7 @@
 #include "game/battle/flow/camera_controller.h"
 #include "game/battle/flow/landscape/terrain.h"
 #include "game/battle/flow/map_controller.h"
+#include "game/battle/hud/stands_on_map.h"
 #include "game/core/assets/content_check.h"
 #include "game/core/base/text_format.h"
 
@@ -48,8 +49,10 @@ class FirstView {
            (right < 636 && bottom < 168);
   }
 
-  // The spell book stays open from the first wave on, with three spells above it.
-  bool IsUnderBook(Vec2 at) const { return screen.x - at.x < 160 && screen.y - at.y < 600; }
+  // The spell book stays open from the first wave on.
+  bool IsUnderBook(Vec2 at) const {
+    return screen.x - at.x < StandsOnMap::spellBook.x && screen.y - at.y < StandsOnMap::spellBook.y;
+  }
 
   Vec2 OnScreen(Vec2 place) const { return screen / 2 + Vec2{place.x - middle.x, middle.y - place.y} * scale; }
 

@@ -29,11 +29,11 @@ float StandsOnMap::OutOfCorners(const Rect& box, Vec2 screen) {
   return down;
 }
 
-// Beside the open spell book, which stands at the right edge with three spells.
+// Beside the open spell book.
 static Vec2 SpareBook(Vec2 at, Vec2 screen) {
-  constexpr Vec2 book{160, 600};
   constexpr float half = 70;
-  if (at.y > screen.y - book.y - half) at.x = std::min(at.x, screen.x - book.x - half);
+  if (at.y > screen.y - StandsOnMap::spellBook.y - half)
+    at.x = std::min(at.x, screen.x - StandsOnMap::spellBook.x - half);
   return at;
 }
 
@@ -76,7 +76,7 @@ void StandsOnMap::PutAtEdge(SceneObject& widget, Vec2 place) {
   stands.spots.clear();
   for (const TowerPointController* spot : Scenes::FindAll<TowerPointController>())
     stands.spots.push_back(spot->Position().Flat());
-  constexpr float edge = 94, topRow = 164;  // counters, news and offers
+  constexpr float edge = 94;
   Put(widget, place, {edge, topRow, edge, edge});
 }
 

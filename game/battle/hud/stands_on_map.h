@@ -9,6 +9,9 @@ namespace Drevan {
 class StandsOnMap final : public Engine::Component {
  public:
   static constexpr int order = 850;  // after the camera, before the canvas
+  // What a battle's window shows, in units.
+  static constexpr float topRow = 164;                // counters, news and offers
+  static constexpr Engine::Vec2 spellBook{160, 600};  // open, with three spells, in the lower right corner
 
   // Puts a widget so many units above a place. Its middle keeps so far away from each edge of the screen.
   static void Put(Engine::SceneObject& widget, Engine::Vec2 place, const Engine::Edges& within, float above = 0);

@@ -78,9 +78,9 @@ void StartWaveButtonController::ShowExitMark(const EndPointController& exit, boo
     constexpr float beside = 1.9f;  // towards the middle, so that one sees who gets through
     float& along = isAtSide ? place.y : place.x;
     along += along > 0 ? -beside : beside;
-    constexpr float edge = 70, topRow = 164, spells = 230;
+    constexpr float edge = 70, spells = 230;
     const bool isBesideSpells = Camera::Main()->ToScreen(place).y > Glass::Size().y * 0.42f;
-    StandsOnMap::Put(*mark, place, {edge, topRow, isBesideSpells ? spells : edge, edge});
+    StandsOnMap::Put(*mark, place, {edge, StandsOnMap::topRow, isBesideSpells ? spells : edge, edge});
   }
   if (!mark) return;
   mark->SetActive(shown);
