@@ -291,9 +291,8 @@ void Texts::Place(const std::vector<Word>& words, const std::vector<Line>& lines
 
 // Layers: 0 all in one, 1 the outline alone, 2 the letters alone.
 int Texts::StampFor(const Word& word, const LabelStyle& style, int size, float unit, int layer) {
-  int outline = style.outline > 0 && layer != 2
-                    ? std::max(1, int(std::lround(style.outline * unit * float(size) / (style.size * unit))))
-                    : 0;
+  int outline =
+      style.outline > 0 && layer != 2 ? std::max(1, int(std::lround(style.outline * float(size) / style.size))) : 0;
   int drop = outline > 0 ? int(std::lround(style.drop * unit)) : 0;
   Colour colour = outline > 0 && layer == 0 ? word.colour.value_or(style.colour) : white;
   std::string name = word.text;

@@ -104,8 +104,8 @@ void AddLampTrailProducts() {
 }
 
 std::int64_t BattlePassWindowController::SecondsLeft() const {
-  auto& own = UserData::Instance().userEventData->Get<BattlePassUserData>();  // the next season may be known already
-  return own.CheckCanShow() ? std::max<std::int64_t>(own.TimeRemain(), 0) : 0;
+  // The next season may be known already.
+  return Pass().CheckCanShow() ? std::max<std::int64_t>(Pass().TimeRemain(), 0) : 0;
 }
 
 namespace BattlePass {

@@ -30,7 +30,7 @@ namespace Drevan {
 
 namespace {
 
-constexpr int saffi = 1009;
+constexpr int saffi = UpcomingHeroEventUserData::GuestId;
 
 UpcomingHeroEventUserData& Meeting() { return UserData::Instance().userEventData->Get<UpcomingHeroEventUserData>(); }
 
@@ -46,9 +46,6 @@ int LevelOf(int skill) {
                         guest.levelSkillPassive3};
   return levels[std::clamp(skill, 0, 3)];
 }
-
-// Once while the event runs.
-bool CanRent() { return Meeting().GetTimeRemainTrial() < 1 && Meeting().heroIdRent < 1; }
 
 }  // namespace
 
@@ -107,12 +104,12 @@ void MeetingPage::OnSkillSelect(int skill) {
 
 void MeetingPage::ShowButtonWatchAds() {
   const bool isOwned = UserData::Instance().userHeroData->CheckHeroUnlocked(saffi);
-  btnWatchAds->Object().SetActive(!isOwned && CanRent());
-  btnWatchAdsDisable->Object().SetActive(!isOwned && !CanRent());
+  btnWatchAds->Object().SetActive(!isOwned && Meeting().CanRent());
+  btnWatchAdsDisable->Object().SetActive(!isOwned && !Meeting().CanRent());
 }
 
 void MeetingPage::Rent() {
-  if (!CanRent()) return;
+  if (!Meeting().CanRent()) return;
   const auto guest = Guest();
   UserCampaignData& campaign = *UserData::Instance().campaignData;
   campaign.CheckHeroRentedExpried();  // an old loan that is over would stand in the way

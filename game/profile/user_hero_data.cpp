@@ -127,7 +127,7 @@ int UserHeroData::GetIndexSkinUsed(int heroId) const {
 
 int UserHeroData::GetPortrait(int heroId) const {
   const HeroItem* hero = dictHeroes.Find(heroId);
-  return hero && !hero->IsDefaultSkin() ? hero->currentSkin : heroId;
+  return hero && hero->IsEquippedSkin() ? hero->currentSkin : heroId;
 }
 
 bool UserHeroData::CanEquipSkin(int skinId) const {

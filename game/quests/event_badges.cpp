@@ -24,10 +24,7 @@ bool IsTrackWaiting() {
 }
 
 bool IsGuestWaiting() { return UserEvents().Get<UpcomingHeroEventUserData>().IsGuestWaiting(); }
-bool IsParcelWaiting() {
-  return UserEvents().Get<UpcomingHeroEventUserData>().heroBoxEvent.CanRecieveCheatProcess() ||
-         HeroBoxEvent::CanUseKeyAndBox();
-}
+bool IsParcelWaiting() { return UserEvents().Get<UpcomingHeroEventUserData>().IsWaiting(); }
 bool IsRoundWaiting() {
   return IsWaiting<UpcomingHeroQuestEvent>() || UserEvents().upcomingHeroEventQuestUserData->GetCheatCanReceive() > 0;
 }

@@ -34,6 +34,13 @@ void UnitViewUI::ShowUi(int heroId) {
   icon->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", portrait)));
 }
 
+static void ShowFaces(const std::vector<Ref<UnitViewUI>>& views, const std::vector<int>& heroes) {
+  for (std::size_t i = 0; i < views.size(); i++) {
+    views[i]->Object().SetActive(i < heroes.size());
+    if (i < heroes.size()) views[i]->ShowUi(heroes[i]);
+  }
+}
+
 void UnitViewSpellUi::ShowUi(int spellId) {
   icon->SetPicture(ResourceUtils::GetSpriteSpell(Format("icon_{0}_0", spellId)));
   border->SetPicture(ResourceUtils::GetSpriteAtlas("border_item", "border_0_rect"));
@@ -73,10 +80,7 @@ void PanelBanBuffNerfInfo::Show() {
   std::vector<int> heroes;
   if (index == 0) heroes = HeroIdsOf(UserCup().listHeroBuff);
   if (index == 1 && UserCup().heroNerfId > 0) heroes = {UserCup().heroNerfId};
-  for (std::size_t i = 0; i < heroViews.size(); i++) {
-    heroViews[i]->Object().SetActive(i < heroes.size());
-    if (i < heroes.size()) heroViews[i]->ShowUi(heroes[i]);
-  }
+  ShowFaces(heroViews, heroes);
   txtDesc->SetText(index == 0   ? GetDescBuff(UserCup().buffStatId)
                    : index == 1 ? GetDescNerf(UserCup().nerfStatId)
                                 : "");
@@ -105,11 +109,7 @@ void HeroBuffRerollWindow::AddListeners() {
 }
 
 void HeroBuffRerollWindow::Show() {
-  const std::vector<int> heroes = HeroIdsOf(UserCup().listHeroBuff);
-  for (std::size_t i = 0; i < heroViews.size(); i++) {
-    heroViews[i]->Object().SetActive(i < heroes.size());
-    if (i < heroes.size()) heroViews[i]->ShowUi(heroes[i]);
-  }
+  ShowFaces(heroViews, HeroIdsOf(UserCup().listHeroBuff));
   txtPriceHero->SetText(std::to_string(PriceOfHeroes()));
   txtPriceBuff->SetText(std::to_string(Prices().priceChangeBuff));
   txtBuff->SetText(GetDescBuff(UserCup().buffStatId));

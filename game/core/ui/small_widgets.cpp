@@ -47,8 +47,7 @@ bool PressedByKeys::WentDown() {
 void PressedByKeys::OnUpdate() {
   if (!WentDown()) return;
   auto* button = Get<Button>();
-  const Rect place = button->OnScreen();
-  const Vec2 middle{place.x + place.w / 2, place.y + place.h / 2};
+  const Vec2 middle = button->OnScreen().Middle();
   const auto under = Input::Under(middle);
   if (under.empty() || under.front() != button) return;
   button->OnPointerDown(middle);

@@ -77,9 +77,6 @@ void CheckServerTables(TableCheck& check) {
     const auto* source = sources.GetDataByEventType(event);
     check.Expect(source && source->listCsv.size() == rows.size(), "items, list_csv", "event {0} needs {1} tables",
                  event, rows.size());
-  }
-  for (auto& [event, rows] : kinds) {
-    const auto* source = sources.GetDataByEventType(event);
     for (std::size_t i = 0; source && i < std::min(rows.size(), source->listCsv.size()); i++) {
       const std::string table = "CSV/Server/" + source->listCsv[i];
       read(event, rows[i], table);

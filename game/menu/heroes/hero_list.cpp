@@ -34,8 +34,7 @@ BadgeLook HeroNews(int heroId) {
 
 void HeroItemController::SetData(int heroId, bool isSelected) {
   const HeroItem* hero = UserHeroes().GetHeroById(heroId);
-  const int face = hero && hero->IsEquippedSkin() ? hero->currentSkin : heroId;
-  iconHero->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", face)));
+  iconHero->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", UserHeroes().GetPortrait(heroId))));
   heroLevel->SetText(std::to_string(hero ? hero->level : 0));
   levelBadge->SetActive(hero != nullptr);
   goCover->SetActive(!hero);

@@ -201,8 +201,7 @@ void UpcomingHeroEventUserData::SetStartTrialHero() {
 std::int64_t UpcomingHeroEventUserData::GetTimeRemainTrial() const { return SecondsUntil(endTimeTrial); }
 
 bool UpcomingHeroEventUserData::IsGuestWaiting() {
-  return CheckCanShow() && GetTimeRemainTrial() < 1 && heroIdRent < 1 &&
-         !UserData::Instance().userHeroData->CheckHeroUnlocked(GuestId);
+  return CheckCanShow() && CanRent() && !UserData::Instance().userHeroData->CheckHeroUnlocked(GuestId);
 }
 
 }  // namespace Drevan

@@ -111,7 +111,8 @@ class UpcomingHeroEventUserData : public BaseEventUserData {
   void ResetEvent();
   void SetStartTrialHero();  // for one day
   std::int64_t GetTimeRemainTrial() const;
-  bool IsGuestWaiting();  // who can still be lent
+  bool CanRent() const { return GetTimeRemainTrial() < 1 && heroIdRent < 1; }  // once while the event runs
+  bool IsGuestWaiting();                                                       // who can still be lent
 
   bool usedToClickIconMainMenu = false;
   int heroIdRent = 0;

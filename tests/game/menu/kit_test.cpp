@@ -180,8 +180,7 @@ TEST_F(Kit, AFirstSpellIsNoBareIcon) {
   auto& window = Window<MultiRewardWindowController>(ScreenIds::multi_reward);
   auto* cell = window.grid->Object().GetInChildren<InventoryUi>();
   EXPECT_FALSE(cell->txtValue->Object().IsActive());
-  const Engine::Rect place = cell->buttonClick->OnScreen();
-  Tap({place.x + place.w / 2, place.y + place.h / 2});
+  Tap(cell->buttonClick->OnScreen().Middle());
   Frames(40);
   EXPECT_EQ(Screen(), "item_info");
   PressBack();
