@@ -123,7 +123,8 @@ void MultiRewardWindowController::OfferPackage() const {
       std::none_of(rewards.begin(), rewards.end(), [](const Reward& one) { return one.type == ResourceType::Hero; }))
     return;
   const auto* offer = UserData::Instance().userEventData->userOfferPurchaseData->Find(OfferPackageIds::Crystal1);
-  if (offer && offer->IsOpen() && MayOffersOpen()) Open(ScreenIds::popup_offer_package, {.packageId = OfferPackageIds::Crystal1});
+  if (offer && offer->IsOpen() && MayOffersOpen())
+    Open(ScreenIds::popup_offer_package, {.packageId = OfferPackageIds::Crystal1});
 }
 
 // --- a swap

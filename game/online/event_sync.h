@@ -35,7 +35,8 @@ class GameEventHandler : public Singleton<GameEventHandler> {
  private:
   void GoOnWithout();
   void BeginSeasons(const CorvelUtils::TableTexts& texts);
-  // False when the event can't be shown: a table is missing or faulty, and there are no earlier ones of the same season.
+  // False when the event can't be shown: a table is missing or faulty, and there are no earlier ones of the same
+  // season.
   bool TakeTables(int event, const CorvelUtils::TableTexts& texts);
   void CheckTheVersion();
 

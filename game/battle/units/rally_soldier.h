@@ -13,7 +13,7 @@ class RallySoldier : public Fighter {
   void SetRow(const SoldierData& row, std::span<const StatChange> upgrades = {});
   void SetUpgrades(std::span<const StatChange> upgrades);  // in place of the last ones; they outlast its deaths
   const SoldierData& Row() const { return row; }
-  Engine::Vec2 home;         // where it is born
+  Engine::Vec2 home;        // where it is born
   Engine::Ref<Unit> tower;  // for which it holds a road; none: it only fights along
 
   virtual void Rally(Engine::Vec2 place);  // a dead one remembers it

@@ -72,4 +72,4 @@ void CheckTexts(Drevan::ContentCheck& check, const std::string& only = {});
 namespace Drevan {
 using Corvel::Localization::Localization;
 using Corvel::Localization::Translations;
-}
+}  // namespace Drevan

@@ -61,7 +61,7 @@ void GlobalUpdateSystem::OnUpdate() {
     return true;
   });
   for (IUpdateSystem* client : removes) {
-    client->leaving = false;                                              // also who never joined
+    client->leaving = false;                                          // also who never joined
     if (!client->ticking && !client->joining) client->hub = nullptr;  // who rests in the pool may outlive the hub
   }
   removes.clear();

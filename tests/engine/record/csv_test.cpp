@@ -192,9 +192,10 @@ TEST(Csv, ReadsTablesWithSections) {
             R"({"type":0,"id":2,"number":30}]}]}},"shares":[0.25,0.5],)"
             R"("gifts":{"noon":[{"type":0,"id":1,"number":2},{"type":3,"id":1001,"number":1}],)"
             R"("dusk":[{"type":0,"id":3,"number":4}]}})");
-  EXPECT_EQ(ReadStage("[like Map gold*1.5 spacing*3 enemy_id=3009]\n[prizes]\nkey,star\n[shares]\nshare\n1\n[gifts]\nkey"),
-            R"({"stageId":4,"base":{"gold":390,"lifePoint":20},"waveInfos":[{"wave":0,"enemyId":3009,"spacing":16.5},)"
-            R"({"wave":1,"enemyId":3009,"spacing":0.3}],"prizes":{},"shares":[1.0],"gifts":{}})");
+  EXPECT_EQ(
+      ReadStage("[like Map gold*1.5 spacing*3 enemy_id=3009]\n[prizes]\nkey,star\n[shares]\nshare\n1\n[gifts]\nkey"),
+      R"({"stageId":4,"base":{"gold":390,"lifePoint":20},"waveInfos":[{"wave":0,"enemyId":3009,"spacing":16.5},)"
+      R"({"wave":1,"enemyId":3009,"spacing":0.3}],"prizes":{},"shares":[1.0],"gifts":{}})");
 }
 
 TEST(Csv, NamesFaultsOfTables) {

@@ -25,8 +25,8 @@ TEST_F(EnemyTest, LegsKeepPaceWithTheWalk) {
   EnemyBase& enemy = Enemy(3001, {0, 0});
   enemy.MoveToEndPoint({{9, 0}});
   Seconds(0.2f);
-  const auto slow = enemy.Stats().AddStatModifier(
-      RPGStatType::MoveSpeed, {.order = ModifierType::TotalPercent, .value = -0.5f});
+  const auto slow =
+      enemy.Stats().AddStatModifier(RPGStatType::MoveSpeed, {.order = ModifierType::TotalPercent, .value = -0.5f});
   Seconds(0.2f);
   ASSERT_TRUE(enemy.Spine().IsPlaying(Motion::Move));
   EXPECT_FLOAT_EQ(enemy.Spine().GetSkeleton()->Current()->speed,
