@@ -43,7 +43,7 @@ void Ranking::ShowTeam(const std::vector<Engine::Ref<HeroBarCellTopPlayerView>>&
 
 Ranking::Heroes Ranking::OwnTeam() {
   Heroes team;
-  UserHeroData& heroes = *UserData::Instance().userHeroData;
+  UserHeroData& heroes = UserHeroes();
   for (const HeroSelectedData& one : heroes.selectedHeroes)
     if (const HeroItem* hero = heroes.GetHeroById(one.heroId)) team.push_back({one.heroId, hero->level});
   return team;

@@ -13,7 +13,7 @@ using namespace CampaignInfo::HeroSelect;
 std::vector<HeroSelectedData> StillThere(const std::vector<HeroSelectedData>& team, std::size_t places) {
   std::vector<HeroSelectedData> there;
   for (const HeroSelectedData& one : team) {
-    const HeroItem* hero = UserData::Instance().userHeroData->GetHeroById(one.heroId);
+    const HeroItem* hero = UserHeroes().GetHeroById(one.heroId);
     const bool isNew = std::ranges::find(there, one.heroId, &HeroSelectedData::heroId) == there.end();
     if (hero && isNew && there.size() < places) there.push_back({one.heroId, hero->level, int(there.size())});
   }

@@ -30,7 +30,7 @@ namespace {
 constexpr int casimir = 1006;
 constexpr std::size_t bags = 2;  // where they begin in the table, after the bundles
 
-NewHeroEventUserData& Morning() { return UserData::Instance().userEventData->Get<NewHeroEventUserData>(); }
+NewHeroEventUserData& Morning() { return UserEvents().Get<NewHeroEventUserData>(); }
 
 const ShopLitmitedItemData* Pack(std::size_t place) {
   const auto& packs = EventTable<NewHeroEventBundle>().shopLitmitItemDatas;
@@ -85,7 +85,7 @@ void NewHeroBundleContainer::ShowContainer() {
   txtLevel->SetText(L::game_event::hero_bundle_level_tag_txt(15));
   SetPrice(*Pack(0), {&btnBuyPack1, &btnBuyPack1Disable});
   SetPrice(*Pack(1), {&btnBuyPack2, &btnBuyPack2Disable});
-  const bool isOwned = UserData::Instance().userHeroData->CheckHeroUnlocked(casimir);
+  const bool isOwned = UserHeroes().CheckHeroUnlocked(casimir);
   for (const auto& button : {btnBuyPack1, btnBuyPack2}) button->Object().SetActive(!isOwned);
   for (const auto& button : {btnBuyPack1Disable, btnBuyPack2Disable}) button->Object().SetActive(isOwned);
   if (!gifts) gifts.emplace(*parentRewardBonus);

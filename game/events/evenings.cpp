@@ -25,7 +25,7 @@ using EveningsPage = SevenDaysMissionController;
 
 namespace {
 
-EventSevenDaysUserData& Evenings() { return UserData::Instance().userEventData->Get<EventSevenDaysUserData>(); }
+EventSevenDaysUserData& Evenings() { return UserEvents().Get<EventSevenDaysUserData>(); }
 const auto& Chests() { return OnlineEventTable<SevenDaysProcessData>().sevenDaysDatas; }
 std::int64_t Lit() { return UserData::Instance().GetMoney(MoneyType::EventSevenDaysCheckPoint); }
 

@@ -24,7 +24,7 @@ namespace Drevan {
 
 namespace {
 
-UpcomingHeroEventQuestUserData& Saved() { return *UserData::Instance().userEventData->upcomingHeroEventQuestUserData; }
+UpcomingHeroEventQuestUserData& Saved() { return *UserEvents().upcomingHeroEventQuestUserData; }
 const UpcomingHeroProcessData& Bar() { return OnlineEventTable<UpcomingHeroProcessData>(); }
 
 void Repaint() {

@@ -22,7 +22,7 @@ namespace Drevan {
 
 void FinishEventQuests() {
   QuestManager& all = QuestManager::Instance();
-  const QuestItems* evening = UserData::Instance().userEventData->Get<EventSevenDaysUserData>().GetQuestsToday();
+  const QuestItems* evening = UserEvents().Get<EventSevenDaysUserData>().GetQuestsToday();
   for (const QuestItems& quests :
        {all.QuestsOf<OnlineTimeCheckinEvent>(), all.QuestsOf<BingoQuestEvent>(), all.QuestsOf<BattlePassQuest>(),
         all.QuestsOf<HeroAcademyCheckinEvent>(), all.QuestsOf<HeroChallengeQuestEvent>(),

@@ -33,7 +33,7 @@ namespace {
 
 constexpr int greatPrizes[] = {15, 30};
 
-BattlePassUserData& Pass() { return UserData::Instance().userEventData->Get<BattlePassUserData>(); }
+BattlePassUserData& Pass() { return UserEvents().Get<BattlePassUserData>(); }
 const std::vector<BattlePassLevelItem>& Levels() { return GameContainer::Instance().GetBattlePassLevelData().items; }
 
 class Trail : public RewardRoadOf<BattlePassUserData> {

@@ -28,7 +28,7 @@ namespace Drevan {
 
 using namespace Engine;
 
-static EventLuckyWheelUserData& Wheel() { return UserData::Instance().userEventData->Get<EventLuckyWheelUserData>(); }
+static EventLuckyWheelUserData& Wheel() { return UserEvents().Get<EventLuckyWheelUserData>(); }
 
 void EventLuckyWheelItem::InitData(const Reward& reward) {
   _reward = reward;

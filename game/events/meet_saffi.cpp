@@ -32,7 +32,7 @@ namespace {
 
 constexpr int saffi = UpcomingHeroEventUserData::GuestId;
 
-UpcomingHeroEventUserData& Meeting() { return UserData::Instance().userEventData->Get<UpcomingHeroEventUserData>(); }
+UpcomingHeroEventUserData& Meeting() { return UserEvents().Get<UpcomingHeroEventUserData>(); }
 
 TrialHeroData::TrialData Guest() {
   const auto* found =
@@ -103,7 +103,7 @@ void MeetingPage::OnSkillSelect(int skill) {
 }
 
 void MeetingPage::ShowButtonWatchAds() {
-  const bool isOwned = UserData::Instance().userHeroData->CheckHeroUnlocked(saffi);
+  const bool isOwned = UserHeroes().CheckHeroUnlocked(saffi);
   btnWatchAds->Object().SetActive(!isOwned && Meeting().CanRent());
   btnWatchAdsDisable->Object().SetActive(!isOwned && !Meeting().CanRent());
 }

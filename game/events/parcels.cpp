@@ -27,7 +27,7 @@ namespace Drevan {
 
 namespace {
 
-HeroBoxEvent& Parcels() { return UserData::Instance().userEventData->Get<UpcomingHeroEventUserData>().heroBoxEvent; }
+HeroBoxEvent& Parcels() { return UserEvents().Get<UpcomingHeroEventUserData>().heroBoxEvent; }
 std::int64_t Keys() { return UserData::Instance().GetMoney(MoneyType::KeyNewHero); }
 std::int64_t Boxes() { return UserData::Instance().GetMoney(MoneyType::BoxNewHero); }
 const UpgradeBoxproperties& Level() {

@@ -24,7 +24,7 @@ namespace Drevan::Bingo {
 
 namespace {
 
-std::vector<int>& Claimed() { return UserData::Instance().userEventData->Get<BingoEventUserData>().listRewardReceived; }
+std::vector<int>& Claimed() { return UserEvents().Get<BingoEventUserData>().listRewardReceived; }
 const std::vector<BingoReward>& Gifts() { return OnlineEventTable<BingoEventRewardLocalData>().bingoRewards; }
 
 bool IsFull(std::size_t line) {

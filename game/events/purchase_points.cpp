@@ -22,7 +22,7 @@ using namespace Engine;
 namespace {
 
 const EventIAPPoolData& Table() { return OnlineEventTable<EventIAPPoolData>(); }
-std::vector<int>& Claimed() { return UserData::Instance().userEventData->Get<EventIAPPoolUserData>().listCheatOpened; }
+std::vector<int>& Claimed() { return UserEvents().Get<EventIAPPoolUserData>().listCheatOpened; }
 std::int64_t Points() { return UserData::Instance().GetMoney(MoneyType::EventIAPPoolPoint); }
 
 bool IsReceived(const EventIAPPoolDataItem& item) {

@@ -25,7 +25,7 @@ namespace {
 
 constexpr const char* source = "event_exchange_event";
 
-EventExchangeUserData& Stall() { return UserData::Instance().userEventData->Get<EventExchangeUserData>(); }
+EventExchangeUserData& Stall() { return UserEvents().Get<EventExchangeUserData>(); }
 const EventExchangeData& Table() { return OnlineEventTable<EventExchangeData>(); }
 
 // A thing in its slot. What is needed says how much of it is there; what would be won lies in the dark meanwhile.

@@ -28,7 +28,7 @@ void ViralOnlineCheckInContainer::Refresh() {
   EventQuestPage::Refresh();
   timeCountDown->SetTimeRemain(ViralOnlineUserData::GetTimeRemainResetNewDay(),
                                TimeRemainUi::TimeRemainFormatType::Hhmmss);
-  ViralOnlineUserData& state = UserData::Instance().userEventData->Get<ViralOnlineUserData>();
+  ViralOnlineUserData& state = UserEvents().Get<ViralOnlineUserData>();
   if (std::exchange(state.usedToOpen, true)) return;
   UserData::Instance().Save();
   Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);

@@ -122,7 +122,7 @@ void MultiRewardWindowController::OfferPackage() const {
   if (!UIFrame::HasScreen(ScreenIds::popup_offer_package) || Properties().source == "offer_package" ||
       std::none_of(rewards.begin(), rewards.end(), [](const Reward& one) { return one.type == ResourceType::Hero; }))
     return;
-  const auto* offer = UserData::Instance().userEventData->userOfferPurchaseData->Find(OfferPackageIds::Crystal1);
+  const auto* offer = UserEvents().userOfferPurchaseData->Find(OfferPackageIds::Crystal1);
   if (offer && offer->IsOpen() && MayOffersOpen())
     Open(ScreenIds::popup_offer_package, {.packageId = OfferPackageIds::Crystal1});
 }

@@ -150,7 +150,7 @@ bool GameEventHandler::TakeTables(int event, const TableTexts& texts) {
   if (!rows.HasAll()) return rows.HasOthers() && tablesSince[event] == season->StartTime;
   rows.Swap();
   tablesSince[event] = season->StartTime;
-  UserData::Instance().userEventData->lateGifts->KeepTables(event, texts);
+  UserEvents().lateGifts->KeepTables(event, texts);
   return true;
 }
 

@@ -119,7 +119,7 @@ void OpenEvents(std::span<const std::string> words) {
       }
   }
   if (GameEventHandler* handler = GameEventHandler::Instance()) handler->ParseDataEventOnline(ids, tables);
-  UserData::Instance().userEventData->lateGifts->Pay();  // of the seasons that end by this
+  UserEvents().lateGifts->Pay();  // of the seasons that end by this
   Engine::Events::Emit(GamePlayEvent::OnGetAllDataFromServer);
 }
 

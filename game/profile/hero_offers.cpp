@@ -9,7 +9,7 @@
 namespace Drevan::Ultilities {
 
 std::string GetBundleUnlockHero(int heroId) {
-  UserEventData& events = *UserData::Instance().userEventData;
+  UserEventData& events = UserEvents();
   switch (heroId) {
     case 1004:
       return events.hero4BundleUserData->CheckCanShow() ? ScreenIds::hero_4_bundle : "";

@@ -19,7 +19,7 @@ namespace {
 
 constexpr std::int64_t hour = 3600;
 
-bool Owns(int heroId) { return UserData::Instance().userHeroData->CheckHeroUnlocked(heroId); }
+bool Owns(int heroId) { return UserHeroes().CheckHeroUnlocked(heroId); }
 bool IsWon(int stage) { return UserData::Instance().campaignData->GetStar(0, stage) >= 1; }
 bool IsBought(const std::string& productId) {
   return UserData::Instance().userShopData->CheckPackNonconsumePurchased(productId);
@@ -82,14 +82,14 @@ bool StarterPackUserData::CheckCanShow() {
 }
 
 bool BuyNowUserData::CheckCanShow() {
-  if (UserData::Instance().userEventData->buyNowNewUserData->triggered) return false;
+  if (UserEvents().buyNowNewUserData->triggered) return false;
   const auto& table = ShopTable<BuyNowData>();
   const BuyNowData::PackCondition& condition = ConditionOf(table);
   return CheckOffer(ProductOf(table), timeEnd <= 0 && IsWon(condition.mapUnlock), condition.duration);
 }
 
 bool BuyNowNewUserData::CheckCanShow() {
-  UserEventData& events = *UserData::Instance().userEventData;
+  UserEventData& events = UserEvents();
   if (IsBought(ProductOf(ShopTable<BuyNowData>())) || IsBought(ProductOf(ShopTable<BuyNowNewData>()))) return false;
   if (!events.gloryRoadUser->IsUnlockPremium() || !events.heroAcademyUserData->CheckCanShow() ||
       events.buyNowUserData->CheckCanShow())
@@ -152,14 +152,11 @@ void FlashSaleUserData::ResetSession() {
 }
 
 bool Hero4ResourceFlashSaleUserData::CanRemind() const {
-  const UserOfferPurchaseDataItem* offer =
-      UserData::Instance().userEventData->userOfferPurchaseData->Find(OfferPackageIds::Crystal1);
+  const UserOfferPurchaseDataItem* offer = UserEvents().userOfferPurchaseData->Find(OfferPackageIds::Crystal1);
   return offer && !offer->IsOpen() && !offer->IsBought() && !offer->wasBought;
 }
 
-bool Hero4ResourceFlashSaleUserData::CanRemindHero5() const {
-  return Owns(1005) && !UserData::Instance().userEventData->IsAnyFlashSaleOpen();
-}
+bool Hero4ResourceFlashSaleUserData::CanRemindHero5() const { return Owns(1005) && !UserEvents().IsAnyFlashSaleOpen(); }
 
 bool Hero4ResourceFlashSaleUserData::Check(bool mayOpen) {
   if (alreadyShown) return false;

@@ -6,7 +6,7 @@
 namespace Drevan {
 
 bool IsOwnedAlready(const Reward& reward) {
-  const UserHeroData& heroes = *UserData::Instance().userHeroData;
+  const UserHeroData& heroes = UserHeroes();
   return (reward.type == ResourceType::Hero && heroes.CheckHeroUnlocked(reward.id)) ||
          (reward.type == ResourceType::SkinHero && heroes.CheckSkinUnlocked(reward.id));
 }

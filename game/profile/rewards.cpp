@@ -75,7 +75,7 @@ void TriggerSkinOfferPackage(int heroId) {
 
 // Nobody is offered an outfit that he has.
 void EndSkinOfferPackage(int skinId) {
-  UserOfferPurchaseData& offers = *UserData::Instance().userEventData->userOfferPurchaseData;
+  UserOfferPurchaseData& offers = *UserEvents().userOfferPurchaseData;
   int heroId = UserHeroData::GetOwnerOfTheSkin(skinId);
   const OfferPackageItem* package = SkinPackageOf(heroId);
   if (!package || !Contains(SkinsIn(*package), skinId)) return;

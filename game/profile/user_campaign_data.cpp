@@ -143,7 +143,7 @@ void UserCampaignData::AddHeroRent(int heroId, const HeroRentInfo& heroRentInfo)
 
 void UserCampaignData::RemoveHeroRent(int heroId) {
   if (!CheckHeroRent(heroId)) return;
-  UserHeroData& heroes = *UserData::Instance().userHeroData;
+  UserHeroData& heroes = UserHeroes();
   if (heroes.CheckHeroIsUsed(heroId) && !heroes.CheckHeroUnlocked(heroId)) {
     auto team = heroes.selectedHeroes;
     team.erase(std::find_if(team.begin(), team.end(), [&](auto& place) { return place.heroId == heroId; }));

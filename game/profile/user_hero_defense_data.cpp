@@ -42,7 +42,7 @@ void UserHeroDefenseData::UnlockDefensePoint(int defensePointIdUnlock) {
 std::vector<HeroItem*> UserHeroDefenseData::GetSelectedHeroItems() const {
   std::vector<HeroItem*> heroes;
   for (const HeroSelectedData& place : listHeroSelected)
-    if (HeroItem* hero = UserData::Instance().userHeroData->GetHeroById(place.heroId)) heroes.push_back(hero);
+    if (HeroItem* hero = UserHeroes().GetHeroById(place.heroId)) heroes.push_back(hero);
   return heroes;
 }
 

@@ -37,7 +37,7 @@ void TournamentShopUserData::CreateNewSeasonItems(const ShopTournamentData& data
 }
 
 Reward TournamentShopUserData::GetHeroItem() {
-  int& hero = UserData::Instance().tournamentData->heroShop;
+  int& hero = UserCup().heroShop;
   if (hero < 1) hero = 1004;
   return {ResourceType::Hero, hero, 1, -1};
 }
@@ -45,7 +45,7 @@ Reward TournamentShopUserData::GetHeroItem() {
 std::vector<HeroItem> UserTournamentData::GetSelectedHeroItems() const {
   std::vector<HeroItem> heroes;
   for (const HeroSelectedData& place : listHeroSelected)
-    if (const HeroItem* hero = UserData::Instance().userHeroData->GetHeroById(place.heroId)) heroes.push_back(*hero);
+    if (const HeroItem* hero = UserHeroes().GetHeroById(place.heroId)) heroes.push_back(*hero);
   return heroes;
 }
 

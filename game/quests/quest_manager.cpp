@@ -50,7 +50,7 @@ void QuestManager::InitQuest() {
 
 void QuestManager::InitQuestEventOnline() {
   for (std::size_t i = firstOnline; i < books.size(); i++) books[i]->Load();
-  for (const auto& event : UserData::Instance().userEventData->LiveEvents()) event->BeginSeason();
+  for (const auto& event : UserEvents().LiveEvents()) event->BeginSeason();
 }
 
 std::shared_ptr<QuestItem> QuestManager::CreateQuest(QuestType questType) {

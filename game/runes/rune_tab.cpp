@@ -133,7 +133,7 @@ void RuneTab::NextSort() {
 
 void RuneTab::RuneClick(const std::shared_ptr<RuneItem>& rune) {
   if (!IsGrinding()) {
-    if (!UserData::Instance().userHeroData->CheckHeroUnlocked(heroId))
+    if (!UserHeroes().CheckHeroUnlocked(heroId))
       return PopupUtils::ShowToastNoti(L::popup::unlock_hero_to_equip_rune());
     return Open(ScreenIds::rune_inventory_info, {.runeItem = rune, .equipHero = heroId});
   }

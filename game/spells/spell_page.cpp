@@ -37,8 +37,7 @@ void ItemSpellUi::InitSpell(const std::shared_ptr<SpellItem>& spell, int heroId)
 }
 
 void ItemSpellUi::SpellClick(const std::shared_ptr<SpellItem>& spell, int heroId) {
-  if (!UserData::Instance().userHeroData->CheckHeroUnlocked(heroId))
-    return PopupUtils::ShowToastNoti(L::popup::unlock_hero_to_equip());
+  if (!UserHeroes().CheckHeroUnlocked(heroId)) return PopupUtils::ShowToastNoti(L::popup::unlock_hero_to_equip());
   Open(ScreenIds::popup_spell_info, {.spellItem = spell, .currHero = heroId});
 }
 

@@ -183,8 +183,7 @@ static void BringAny(const TestFields& fields, const char* field, std::span<cons
 
 static void CallHero(const TestFields& fields) {
   const int hero = fields.Number("fieldIdHero", 1001);
-  if (!UserData::Instance().userHeroData->CheckHeroUnlocked(hero))
-    throw TestRefusal(Format("You have to unlock the hero {0}", hero));
+  if (!UserHeroes().CheckHeroUnlocked(hero)) throw TestRefusal(Format("You have to unlock the hero {0}", hero));
   if (Battle().GetHeroes(hero) || !BattleSetup::SpawnHero(hero, true)) throw TestRefusal("Error on spawn hero");
 }
 

@@ -93,7 +93,7 @@ Widget* LessonToBuy() {
 
 HeroItem* ShownHero() {
   const auto* room = In<HeroRoomWindowController>(ScreenIds::hero_room_scene);
-  return room ? UserData::Instance().userHeroData->GetHeroById(room->GetCurrentSelectedHeroId()) : nullptr;
+  return room ? UserHeroes().GetHeroById(room->GetCurrentSelectedHeroId()) : nullptr;
 }
 
 static HeroSkillContentController* Skills() { return In<HeroSkillContentController>(ScreenIds::hero_room_scene); }

@@ -57,7 +57,7 @@ static void TakeTeachers(bool isFirst) {
   std::vector<int>& team = BattleEntry::heroList;
   for (const int teacher : {1002, 1001}) {
     std::erase(team, teacher);
-    const bool comes = teacher == 1001 || (!isFirst && UserData::Instance().userHeroData->GetHeroById(teacher));
+    const bool comes = teacher == 1001 || (!isFirst && UserHeroes().GetHeroById(teacher));
     if (comes) team.insert(team.begin(), teacher);
   }
 }

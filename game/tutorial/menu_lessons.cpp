@@ -102,7 +102,7 @@ void AddTowerSchool(TutorialFactory& steps) {
 // --- heroes spend their points
 
 static int HeroWith(bool (*test)(const HeroItem& hero)) {
-  for (const auto& [id, hero] : UserData::Instance().userHeroData->dictHeroes)
+  for (const auto& [id, hero] : UserHeroes().dictHeroes)
     if (test(hero)) return id;
   return 0;
 }
@@ -247,14 +247,13 @@ void AddSummons(TutorialFactory& steps) {
       {700, GachaTabId::Rune, HeroRoomWindowController::Runes, L::gameplay::name_tab_rune, L::popup::unlock_rune_txt,
        L::popup::unlock_rune_txt_1, "icon_rune", FirstItem<RuneItemUI, &RuneItemUI::runeButton>,
        [] { return Named(ScreenIds::rune_inventory_info, "equipButton"); }, ScreenIds::rune_inventory_info,
-       HeroWithRunePocket, [] { return UserData::Instance().userHeroData->CheckRuneUsed(); }},
+       HeroWithRunePocket, [] { return UserHeroes().CheckRuneUsed(); }},
       WoodenChest<RuneContainer>);
   AddKind(steps,
           {800, GachaTabId::Spell, HeroRoomWindowController::Spells, L::gameplay::name_tab_spell,
            L::popup::unlock_spell_txt, L::popup::unlock_spell_txt_1, "icon_spell",
            FirstItem<ItemSpellUi, &ItemSpellUi::btn>, [] { return Named(ScreenIds::popup_spell_info, "btnEquip"); },
-           ScreenIds::popup_spell_info, HeroWithSpellPocket,
-           [] { return UserData::Instance().userHeroData->CheckSpellUsed(); }},
+           ScreenIds::popup_spell_info, HeroWithSpellPocket, [] { return UserHeroes().CheckSpellUsed(); }},
           WoodenChest<SpellContainer>);
 }
 

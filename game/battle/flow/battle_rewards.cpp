@@ -21,7 +21,7 @@ Engine::Dict<int, GamePlayControllerBase::HeroExp> PayOut(const std::vector<Rewa
     if (reward.type == ResourceType::Money && reward.id == MoneyType::Exp) exp += reward.number;
   Engine::Dict<int, GamePlayControllerBase::HeroExp> changes;
   for (int id : exp > 0 ? BattleEntry::heroList : std::vector<int>()) {
-    HeroItem* hero = UserData::Instance().userHeroData->GetHeroById(id);
+    HeroItem* hero = UserHeroes().GetHeroById(id);
     if (!hero || changes.Contains(id)) continue;
     const float before = FilledBar(*hero);
     const int level = hero->level;

@@ -54,7 +54,7 @@ void BattleSetup::Begin(int campaignId) {
 }
 
 void BattleSetup::SpawnHeroList() {
-  UserHeroData& heroes = *UserData::Instance().userHeroData;
+  UserHeroData& heroes = UserHeroes();
   BattleEntry::heroSkinDict.clear();
   for (int heroId : BattleEntry::heroList) {
     const HeroItem* own = heroes.GetHeroById(heroId);

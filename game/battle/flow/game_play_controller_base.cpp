@@ -77,7 +77,7 @@ HeroBase* GamePlayControllerBase::GetHeroes(int heroId) const {
 }
 
 int GamePlayControllerBase::SpellOf(int heroId) const {
-  const HeroItem* hero = UserData::Instance().userHeroData->GetHeroById(heroId);
+  const HeroItem* hero = UserHeroes().GetHeroById(heroId);
   return hero ? hero->spellId : 0;
 }
 

@@ -25,7 +25,7 @@ void HeroCacheData::InitData(int newHeroId) {
 }
 
 void HeroCacheData::TakeHero() {
-  heroItemData = UserData::Instance().userHeroData->GetHeroById(heroId);
+  heroItemData = UserHeroes().GetHeroById(heroId);
   if (!heroItemData) heroItemData = blank.get();
   heroLevel = heroItemData->level;
 }

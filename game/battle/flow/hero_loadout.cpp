@@ -72,7 +72,7 @@ std::vector<StatChange> EquipmentOf(const HeroItem& hero, int skinId) {
 
 HeroLoadout LoadoutOfHero(int heroId) {
   HeroLoadout loadout;
-  UserHeroData& heroes = *UserData::Instance().userHeroData;
+  UserHeroData& heroes = UserHeroes();
   const HeroItem* own = heroes.GetHeroById(heroId);
   const bool isCalled = GamePlayData::Instance().heroCalledId == heroId;
   std::optional<Levels> levels;

@@ -12,7 +12,7 @@ namespace Drevan {
 using namespace Engine;
 
 void HeroEndBattle::Init(int heroId, const GamePlayControllerBase::HeroExp* gained) {
-  const HeroItem& hero = *UserData::Instance().userHeroData->GetHeroById(heroId);
+  const HeroItem& hero = *UserHeroes().GetHeroById(heroId);
   const auto skin = BattleEntry::heroSkinDict.find(heroId);
   const int icon = skin != BattleEntry::heroSkinDict.end() && skin->second > 0 ? skin->second : heroId;
   heroAvatar->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", icon)));
@@ -34,8 +34,7 @@ void HeroEndBattle::ShowAll(const std::vector<Ref<HeroEndBattle>>& cards,
                             const Dict<int, GamePlayControllerBase::HeroExp>& gained) {
   const std::vector<int>& heroes = BattleEntry::heroList;
   for (std::size_t i = 0; i < std::min(heroes.size(), cards.size()); i++)
-    if (UserData::Instance().userHeroData->CheckHeroUnlocked(heroes[i]))
-      cards[i]->Init(heroes[i], gained.Find(heroes[i]));
+    if (UserHeroes().CheckHeroUnlocked(heroes[i])) cards[i]->Init(heroes[i], gained.Find(heroes[i]));
 }
 
 Routine HeroEndBattle::Fill(GamePlayControllerBase::HeroExp gained, int level) {

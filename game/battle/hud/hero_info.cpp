@@ -20,8 +20,7 @@ using namespace Engine;
 
 int HeroIconId(const HeroBase& hero) {
   const auto skin = BattleEntry::heroSkinDict.find(hero.Id());
-  const bool isLent = GamePlayData::Instance().heroCalledId == hero.Id() ||
-                      !UserData::Instance().userHeroData->CheckHeroUnlocked(hero.Id());
+  const bool isLent = GamePlayData::Instance().heroCalledId == hero.Id() || !UserHeroes().CheckHeroUnlocked(hero.Id());
   return !isLent && skin != BattleEntry::heroSkinDict.end() && skin->second > 0 ? skin->second : hero.Id();
 }
 

@@ -63,9 +63,7 @@ void GamePauseWindowController::OnPropertiesSet() {
 
 void GamePauseWindowController::Ask(const WayOut& way) {
   const GamePlayControllerBase* battle = GamePlayControllerBase::Instance();
-  const int mapId = way.state == ButtonState::Surrender ? UserData::Instance().tournamentData->currentMapId
-                    : battle                            ? battle->MapId
-                                                        : 0;
+  const int mapId = way.state == ButtonState::Surrender ? UserCup().currentMapId : battle ? battle->MapId : 0;
   Port<Analytics>::Get().ButtonClick(way.category, way.name, mapId);
   BattleEntry::playMode = way.playMode;
   const auto leave = [this, state = way.state] {

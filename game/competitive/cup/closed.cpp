@@ -22,10 +22,9 @@ void PopupPlayerBanWindow::OnPropertiesSet() {
 }
 
 void TellCupIsClosed() {
-  Open(ScreenIds::popup_server_maintain,
-       {.title = L::popup::notice_txt(),
-        .content = L::popup::server_maintenance_txt(),
-        .timeRemain = UserData::Instance().tournamentData->GetTimeRemainResetSeason()});
+  Open(ScreenIds::popup_server_maintain, {.title = L::popup::notice_txt(),
+                                          .content = L::popup::server_maintenance_txt(),
+                                          .timeRemain = UserCup().GetTimeRemainResetSeason()});
 }
 
 // One that is over closes at once.

@@ -64,9 +64,7 @@ void LeaderboardTournamentWindow::OnTabBarChanged(int indexActive) {
 }
 
 // The best of all seasons come from the first one, whose maps bring more.
-int LeaderboardTournamentWindow::World() const {
-  return tab == 1 ? 0 : UserData::Instance().tournamentData->SeasonMap().worldId;
-}
+int LeaderboardTournamentWindow::World() const { return tab == 1 ? 0 : UserCup().SeasonMap().worldId; }
 
 void LeaderboardTournamentWindow::ShowOwn() {
   const auto& own = tab == 1 ? Properties().myRankTopPlayer : Properties().myRankSeason;

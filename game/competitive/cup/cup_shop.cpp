@@ -41,7 +41,7 @@ void ShopTournamentItemView::Repaint(const ShopTournamentItem& newItem) {
 }
 
 bool ShopTournamentItemView::IsOwned() const {
-  const UserHeroData& heroes = *UserData::Instance().userHeroData;
+  const UserHeroData& heroes = UserHeroes();
   return item.item.type == ResourceType::Hero       ? heroes.CheckHeroUnlocked(item.item.id)
          : item.item.type == ResourceType::SkinHero ? heroes.CheckSkinUnlocked(item.item.id)
                                                     : false;

@@ -43,7 +43,7 @@ void HeroSelectUIItem::Repaint(int heroId) {
   icon->Object().SetActive(heroId > 0);
   plus->Object().SetActive(heroId < 1);
   if (heroId < 1) return;
-  const int portrait = UserData::Instance().userHeroData->GetPortrait(heroId);
+  const int portrait = UserHeroes().GetPortrait(heroId);
   icon->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", portrait)));
 }
 
@@ -93,7 +93,7 @@ void TournamentHeroSelector::StartClick() {
   if (UserData::Instance().GetMoney(MoneyType::TournamentTicket) < 1)
     return Open(ScreenIds::popup_out_of_tournament_ticket);
   for (const HeroSelectedData& one : team) {
-    const HeroItem* hero = UserData::Instance().userHeroData->GetHeroById(one.heroId);
+    const HeroItem* hero = UserHeroes().GetHeroById(one.heroId);
     if (hero->GetSpellUsed() <= 0 || !hero->CheckSpellUsed(UserCup().spellBanId) ||
         DontAskToday::IsSet(SpellBannedTournamentWindow::TOURNAMENT_SPELL_BANNED_DONT_ASK_TODAY))
       continue;
@@ -145,7 +145,7 @@ void TournamentSelectHeroWindowController::OnPropertiesSet() {
 
 // Free places ask for a hero while there is one who could stand there.
 void TournamentSelectHeroWindowController::Show() {
-  const int left = UserData::Instance().userHeroData->NumberHeroUnlocked() - int(picker.Team().size());
+  const int left = UserHeroes().NumberHeroUnlocked() - int(picker.Team().size());
   for (std::size_t i = 0; i < slots.size(); i++) {
     slots[i]->SetInfo(picker.Slots()[int(i)]);
     slots[i]->Notify(slots[i]->Hero().heroId < 1 && left > 0);

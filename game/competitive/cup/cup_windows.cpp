@@ -49,8 +49,7 @@ std::string TournamentResultWindowController::Tip() {
   namespace Text = L::playable_mode;
   std::vector<std::string> tips = {Text::cup_tip_lessons_txt(), Text::cup_tip_points_txt(), Text::cup_tip_again_txt(),
                                    Text::cup_tip_spots_txt()};
-  if (!UserData::Instance().tournamentData->CanBuffHeroes())
-    tips.insert(tips.end(), {Text::cup_tip_favoured_txt(), Text::cup_tip_others_txt()});
+  if (!UserCup().CanBuffHeroes()) tips.insert(tips.end(), {Text::cup_tip_favoured_txt(), Text::cup_tip_others_txt()});
   return AnyOf(tips);
 }
 

@@ -30,7 +30,7 @@ static TournamentDataBase& Tables() { return GameContainer::Instance().Get<Tourn
 // --- faces and words
 
 void UnitViewUI::ShowUi(int heroId) {
-  const int portrait = UserData::Instance().userHeroData->GetPortrait(heroId);
+  const int portrait = UserHeroes().GetPortrait(heroId);
   icon->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", portrait)));
 }
 

@@ -112,7 +112,7 @@ bool DefensiveBuffManager::Buy(int buffId) {
     for (HeroBase* hero : battle.GetHeroes()) HeroGains::OfBattle().Give(*hero, gain);
     if (defense && defense->Lamp()) Feed(*defense->Lamp(), gain);
   }
-  FirebaseLogic::Instance().DefenseModeBuffEarn(std::to_string(UserData::Instance().userHeroDefenseData->battleId),
+  FirebaseLogic::Instance().DefenseModeBuffEarn(std::to_string(UserLamp().battleId),
                                                 std::to_string(CallWave::Instance()->CurrWave()),
                                                 std::to_string(buffId), "1");
   return true;

@@ -88,7 +88,7 @@ void PreviewRewardDefendModeWindow::OnPropertiesSet() {
 
 std::vector<HeroSelectedData> HeroSelectedDefenseModeController::Saved() {
   std::vector<HeroSelectedData>& team = UserLamp().listHeroSelected;
-  if (team.empty()) team = StillThere(UserData::Instance().userHeroData->selectedHeroes, places);
+  if (team.empty()) team = StillThere(UserHeroes().selectedHeroes, places);
   return StillThere(team, places);
 }
 

@@ -35,7 +35,7 @@ void ItemRankingHeroDefense::SetOwn(const Row* row) {
   Row own;
   own.Avatar = account.avatarId;
   own.Name = account.userName;
-  own.DefensivePoint = UserData::Instance().userHeroDefenseData->defensePointId;
+  own.DefensivePoint = UserLamp().defensePointId;
   own.ListOfHeroes = Ranking::OwnTeam();
   Show(own, false);
 }

@@ -67,7 +67,7 @@ void HeroDefenseResultWindowController::AddListeners() {
 }
 
 void HeroDefenseResultWindowController::OnPropertiesSet() {
-  const UserHeroDefenseData& user = *UserData::Instance().userHeroDefenseData;
+  const UserHeroDefenseData& user = UserLamp();
   for (const auto& card : heroesEndBattle) card->Object().SetActive(false);
   gridReward->ReturnPool();
   highestScoreTxt->SetText(L::playable_mode::best_record_waves_txt(user.highestScore));
@@ -81,7 +81,7 @@ void HeroDefenseResultWindowController::OnPropertiesSet() {
 std::string HeroDefenseResultWindowController::Tip() const {
   if (GamePlayControllerBase::Instance() && DefensiveBuffManager::OfBattle().IsMissed())
     return L::playable_mode::lamp_tip_kitchen_txt();
-  const int owned = UserData::Instance().userHeroData->NumberHeroUnlocked();
+  const int owned = UserHeroes().NumberHeroUnlocked();
   if (int(BattleEntry::heroList.size()) < std::min(owned, HeroSelectedDefenseModeController::places))
     return L::playable_mode::lamp_tip_team_txt();
   std::vector<std::string> tips = {L::playable_mode::lamp_tip_guard_txt(), L::playable_mode::lamp_tip_flyers_txt(),
@@ -100,7 +100,7 @@ void HeroDefenseResultWindowController::PlayAnimation() {
 
 // Once, after the last try with a lamp that isn't the player's.
 void HeroDefenseResultWindowController::TellOutOfTrials() {
-  UserHeroDefenseData& user = *UserData::Instance().userHeroDefenseData;
+  UserHeroDefenseData& user = UserLamp();
   if (!user.IsOutOfDFSPTrial() || user.CheckDefensePointUnlocked(user.defensePointId)) return;
   user.showTrialPopupOneTime = true;
   UserData::Instance().Save();

@@ -1,6 +1,5 @@
 #include "game/menu/heroes/hero_skills.h"
 
-
 #include "engine/events/events.h"
 #include "engine/sound/sound.h"
 #include "game/core/assets/resource_utils.h"
@@ -36,7 +35,7 @@ int SkillCost(int level) {
   return std::size_t(level) < SkillCosts().size() ? SkillCosts()[std::size_t(level)].cost : 0;
 }
 
-HeroItem* Own(int heroId) { return UserData::Instance().userHeroData->GetHeroById(heroId); }
+HeroItem* Own(int heroId) { return UserHeroes().GetHeroById(heroId); }
 const HeroStatBase& NextLevel(const HeroItem& hero) {
   return GameContainer::Instance().GetHeroData(hero.heroId)->GetDataBaseByLevel(hero.level + !hero.IsLevelMax());
 }

@@ -70,7 +70,7 @@ void SkinItemUI::ShowWay() {
   const bool isOwned = now == OutfitWay::TakeOff || now == OutfitWay::PutOn, isSold = now == OutfitWay::Buy;
   unequipButton->Object().SetActive(now == OutfitWay::TakeOff);
   equipButton->Object().SetActive(now == OutfitWay::PutOn);
-  equipButton->SetInteractable(UserData::Instance().userHeroData->CheckHeroUnlocked(SkinItem->GetHeroId()));
+  equipButton->SetInteractable(UserHeroes().CheckHeroUnlocked(SkinItem->GetHeroId()));
   buyButton->Object().SetActive(isSold);
   goToUnlockButton->Object().SetActive(!isOwned && !isSold);
   way->SetText(Outfits::NameOf(now, *SkinItem));
@@ -139,7 +139,7 @@ void SkinInfoWindowController::Repaint() {
   frameImage->SetTint(rarity);
   unequipButton->Object().SetActive(now == OutfitWay::TakeOff);
   equipButton->Object().SetActive(now == OutfitWay::PutOn);
-  equipButton->SetInteractable(UserData::Instance().userHeroData->CheckHeroUnlocked(skin.GetHeroId()));
+  equipButton->SetInteractable(UserHeroes().CheckHeroUnlocked(skin.GetHeroId()));
   buyButton->Object().SetActive(now != OutfitWay::TakeOff && now != OutfitWay::PutOn);
   price->SetText(now == OutfitWay::Buy ? Outfits::PriceOf(skin) : Outfits::NameOf(now, skin));
 }

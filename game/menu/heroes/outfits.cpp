@@ -37,8 +37,7 @@ bool Holds(const std::vector<Reward>& rewards, int skinId) {
 }
 
 bool IsOnTrail(int skinId) {
-  return HasScreen(ScreenIds::seasonal_battle_pass) &&
-         UserData::Instance().userEventData->Get<BattlePassUserData>().CheckCanShow() &&
+  return HasScreen(ScreenIds::seasonal_battle_pass) && UserEvents().Get<BattlePassUserData>().CheckCanShow() &&
          std::ranges::any_of(GameContainer::Instance().GetBattlePassLevelData().items,
                              [&](const BattlePassLevelItem& lamp) { return Holds(lamp.rewards, skinId); });
 }
@@ -62,7 +61,7 @@ int TentOf(int skinId) {
        }},
   };
   for (const Tent& tent : tents) {
-    LiveEvent* event = UserData::Instance().userEventData->Find(tent.event);
+    LiveEvent* event = UserEvents().Find(tent.event);
     if (event && event->CheckCanShow() && tent.has(skinId)) return tent.event;
   }
   return 0;
@@ -77,7 +76,7 @@ void GoToEvent(int skinId) {
 bool IsInCupShop(int skinId) { return skinId % 10 == 2; }
 
 std::string EventNameOf(const Skin::SkinItem& skin) {
-  const LiveEvent* event = UserData::Instance().userEventData->Find(skin.eventId);
+  const LiveEvent* event = UserEvents().Find(skin.eventId);
   return event ? Localization::Current().Get("game_event", event->Kind().name) : L::common::coming_soon();
 }
 

@@ -29,7 +29,7 @@ void SlotRuneController::OnCreate() {
 void SlotRuneController::InitData(int slotId, int heroId, std::function<void()> onEmpty) {
   heroSelected = heroId;
   onClick = std::move(onEmpty);
-  const HeroItem* hero = UserData::Instance().userHeroData->GetHeroById(heroId);
+  const HeroItem* hero = UserHeroes().GetHeroById(heroId);
   const auto rune = FindRune(hero ? hero->GetRuneBySlot(slotId) : -1);
   runeId = rune ? rune->itemId : -1;
 
@@ -51,7 +51,7 @@ void SlotRuneController::InitData(int slotId, int heroId, std::function<void()> 
 void SlotRuneController::RuneClick() {
   if (!Unlocked::IsRuneAvailable())
     return PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(Unlocked::RUNE_AVAILABLE_AT_STAGE_ID + 1));
-  if (!UserData::Instance().userHeroData->CheckHeroUnlocked(heroSelected))
+  if (!UserHeroes().CheckHeroUnlocked(heroSelected))
     return PopupUtils::ShowToastNoti(L::popup::unlock_hero_to_equip_rune());
   if (const auto rune = FindRune(runeId)) {
     if (HasScreen(ScreenIds::rune_inventory_info))

@@ -113,7 +113,7 @@ void HomeWindowController::OnCreate() {
   Events::Listen(GamePlayEvent::OnChangeAvatarSuccess, this, &HomeWindowController::ShowPlayer);
   Events::Listen(GamePlayEvent::OnChangeNameSuccess, this, &HomeWindowController::ShowPlayer);
   Events::Listen(GamePlayEvent::OnNewDay, this, [] {
-    UserData::Instance().userEventData->lateGifts->Pay();
+    UserEvents().lateGifts->Pay();
     RunDailyPass();
   });
   Events::Listen(GamePlayEvent::OnHeroUnlocked, this, [this] { promotions.WelcomeHero(); });
@@ -172,7 +172,7 @@ void HomeWindowController::OnPropertiesSet() {
 
 void HomeWindowController::HierarchyFixOnShow() {
   AWindowController::HierarchyFixOnShow();
-  UserData::Instance().userEventData->lateGifts->Pay();  // before anything asks for the events of today
+  UserEvents().lateGifts->Pay();  // before anything asks for the events of today
   Events::Emit(GamePlayEvent::DAILY_CHECKIN, UserData::Instance().userDailyCheckin->LookIn());
   DisplayOfferPackagesButtons(*offerPackagesRoot);
   btnSubscription->Object().SetActive(SubscriptionUserData::IsUnlockSubscription() &&

@@ -11,12 +11,12 @@
 
 namespace Drevan {
 
-static std::vector<LateGifts>& Unseen() { return UserData::Instance().userEventData->lateGifts->unseen; }
+static std::vector<LateGifts>& Unseen() { return UserEvents().lateGifts->unseen; }
 
 static std::string NameOf(int eventId) {
   if (eventId == LateGiftsUserData::heroSchool) return L::game_event::hero_academy_event_name_txt();
   const int id = eventId == LateGiftsUserData::newHero ? int(EventIds::NEW_HERO_EVENT) : eventId;
-  const LiveEvent* event = UserData::Instance().userEventData->Find(id);
+  const LiveEvent* event = UserEvents().Find(id);
   return event ? Localization::Current().Get("game_event", event->Kind().name) : "";
 }
 

@@ -33,7 +33,7 @@ struct Mode {
 };
 
 Mode HeroDefense() {
-  UserHeroDefenseData& user = *UserData::Instance().userHeroDefenseData;
+  UserHeroDefenseData& user = UserLamp();
   const auto* config = GameContainer::Instance().Get<DefendModeDataBase>().Get<HeroDefendModeConfig>().GetDataConfig();
   return {ScreenIds::hero_defend_mode_scene,
           L::playable_mode::hero_defense_name_txt,
@@ -49,7 +49,7 @@ Mode HeroDefense() {
 
 // The cup's shop closes with the cup.
 void EnterTournament(bool isForShop) {
-  const UserTournamentData& user = *UserData::Instance().tournamentData;
+  const UserTournamentData& user = UserCup();
   if (user.CheckResetTournamentComplete() && !isForShop) return Open(ScreenIds::tournament_lobby);
   if (isForShop) UIFrame::Instance()->CloseAllPopup(false);
   if (user.CheckResetTournamentComplete()) return Open(ScreenIds::shop_scene, {.shopTabId = ShopTabId::Tournament});
@@ -59,7 +59,7 @@ void EnterTournament(bool isForShop) {
 }
 
 Mode Tournament() {
-  UserTournamentData& user = *UserData::Instance().tournamentData;
+  UserTournamentData& user = UserCup();
   const auto& config =
       GameContainer::Instance().GetResource<TournamentConfigData>("CSV/Tournament/TournamentConfigData");
   return {ScreenIds::tournament_lobby,

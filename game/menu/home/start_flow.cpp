@@ -54,7 +54,7 @@ bool IntroduceGifts(HomeWindowController& home) {
 }
 
 void WearSkinsOnTrial() {
-  UserHeroData& heroes = *UserData::Instance().userHeroData;
+  UserHeroData& heroes = UserHeroes();
   for (const auto& [heroId, skinId] : heroes.dictHeroSkinTrial)
     if (HeroItem* hero = heroes.GetHeroById(heroId)) hero->SetSkin(skinId);
 }
@@ -63,8 +63,7 @@ void WearSkinsOnTrial() {
 
 void RunHomeStartFlow(HomeWindowController& home) {
   RunDailyPass();
-  if (TimeManager::IsSyncedTimeWithServer() || LaunchFlags::Current().isCheat)
-    UserData::Instance().userHeroDefenseData->CheckNewDay();
+  if (TimeManager::IsSyncedTimeWithServer() || LaunchFlags::Current().isCheat) UserLamp().CheckNewDay();
 
   if (Port<Tutorial>::Get().KeepsScreensQuiet()) {
     BattleEntry::playMode = PlayMode::None;

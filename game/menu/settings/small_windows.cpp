@@ -79,7 +79,7 @@ void CommunityGetRewardPrompt::OnCreate() {
 }
 
 void CommunityGetRewardPrompt::Notice() {
-  icon->SetEnabled(!UserData::Instance().userEventData->communityEventUserData->IsReceivedReward(channel));
+  icon->SetEnabled(!UserEvents().communityEventUserData->IsReceivedReward(channel));
 }
 
 // --- what is new

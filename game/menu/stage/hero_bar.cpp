@@ -58,7 +58,7 @@ void HeroBarCellView::SetData(const HeroBarData& hero) {
   iconGray->SetActive(isHero && (!isHere || hero.selected));
   txtLevel->SetText(std::to_string(hero.level));
   if (!isHero) return;
-  const int portrait = UserData::Instance().userHeroData->GetPortrait(hero.heroId);
+  const int portrait = UserHeroes().GetPortrait(hero.heroId);
   iconHero->SetPicture(ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_{0}", portrait)));
 }
 

@@ -19,7 +19,7 @@ using namespace Engine;
 // --- one place
 
 static Picture FigureOf(int heroId) {
-  const HeroItem* own = UserData::Instance().userHeroData->GetHeroById(heroId);
+  const HeroItem* own = UserHeroes().GetHeroById(heroId);
   return own && own->IsEquippedSkin()
              ? ResourceUtils::GetSpriteAtlas("hero_skin_avatars", Format("hero_skin_item_avatar_{0}", own->currentSkin))
              : ResourceUtils::GetSpriteHeroIcon(Format("hero_icon_large_{0}", heroId));
@@ -70,7 +70,7 @@ void HeroSelectedController::Refresh(int slot) {
 
 // Empty places ask for a hero while there is one who could stand there.
 void HeroSelectedController::ShowNotify() {
-  const UserHeroData& heroes = *UserData::Instance().userHeroData;
+  const UserHeroData& heroes = UserHeroes();
   int chosen = 0;
   for (int heroId : slots.Heroes()) chosen += heroes.CheckHeroUnlocked(heroId);
   for (HeroSelectedView* view : uiList) view->Notify(view->Hero().heroId <= 0 && heroes.NumberHeroUnlocked() > chosen);

@@ -103,7 +103,7 @@ namespace Drevan::CampaignInfo::HeroSelect {
 
 static std::vector<HeroBarData> ListAll(bool withRented, const std::vector<int>& chosen) {
   constexpr std::size_t leastCells = 10;
-  const UserHeroData& heroes = *UserData::Instance().userHeroData;
+  const UserHeroData& heroes = UserHeroes();
   const UserCampaignData& campaign = *UserData::Instance().campaignData;
   const auto rentOf = [&](int heroId) { return withRented ? campaign.GetHeroRent(heroId) : nullptr; };
   const auto place = [&](int heroId) {

@@ -156,8 +156,7 @@ void EventSevenDaysUserData::PayWaiting(const PayGifts& pay) {
 // What was done yesterday and not claimed is paid.
 void EventSevenDaysUserData::HandleNewDay() {
   if (MayWait())
-    UserData::Instance().userEventData->lateGifts->Collect(EventIds::EVENT_SEVEN_DAYS,
-                                                           [this](const PayGifts& pay) { PayToday(pay); });
+    UserEvents().lateGifts->Collect(EventIds::EVENT_SEVEN_DAYS, [this](const PayGifts& pay) { PayToday(pay); });
   if (IsToPay()) return;  // that was the last one
   day++;
   ReadQuests();

@@ -23,7 +23,7 @@ bool HeroAcademyUserData::CheckCanShow() {
 }
 
 void HeroAcademyUserData::PayWaiting(const PayGifts& pay) {
-  UserEventData& all = *UserData::Instance().userEventData;
+  UserEventData& all = UserEvents();
   pay(TakeRewards(listQuestData, EventTable<HeroAcademyCheckIn>().heroAcademyCheckInDatas), "hero_academy_checkin");
   all.heroChallengeUserData->PayDays(EventTable<HeroChallengeDayQuest>().heroChallengeDayQuestDatas, pay,
                                      "hero_challenge");
@@ -180,14 +180,14 @@ bool UpcomingHeroEventUserData::CheckCanShow() {
 }
 
 void UpcomingHeroEventUserData::PayWaiting(const PayGifts& pay) {
-  UserData::Instance().userEventData->upcomingHeroEventQuestUserData->PayWaiting(pay);  // some bring keys
+  UserEvents().upcomingHeroEventQuestUserData->PayWaiting(pay);  // some bring keys
   heroBoxEvent.PayWaiting(pay);
 }
 
 void UpcomingHeroEventUserData::ResetEvent() {
   heroIdRent = 0;
   endTimeTrial = 0;
-  UserData::Instance().userEventData->upcomingHeroEventQuestUserData->ResetAllEventQuest();
+  UserEvents().upcomingHeroEventQuestUserData->ResetAllEventQuest();
   heroBoxEvent.ResetEvent();
   for (int money : {MoneyType::KeyNewHero, MoneyType::BoxNewHero})
     DropMoney(money, "new_hero_event_reset_sources", "new_hero_event");
@@ -201,7 +201,7 @@ void UpcomingHeroEventUserData::SetStartTrialHero() {
 std::int64_t UpcomingHeroEventUserData::GetTimeRemainTrial() const { return SecondsUntil(endTimeTrial); }
 
 bool UpcomingHeroEventUserData::IsGuestWaiting() {
-  return CheckCanShow() && CanRent() && !UserData::Instance().userHeroData->CheckHeroUnlocked(GuestId);
+  return CheckCanShow() && CanRent() && !UserHeroes().CheckHeroUnlocked(GuestId);
 }
 
 }  // namespace Drevan

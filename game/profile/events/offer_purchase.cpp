@@ -11,7 +11,7 @@ namespace Drevan {
 RECORD_OF(UserOfferPurchaseGachaSpellRare, UserOfferPurchaseDataItem)
 RECORD_OF(UserOfferPurchaseGachaSpellLegend, UserOfferPurchaseDataItem)
 
-static UserOfferPurchaseData& Offers() { return *UserData::Instance().userEventData->userOfferPurchaseData; }
+static UserOfferPurchaseData& Offers() { return *UserEvents().userOfferPurchaseData; }
 
 void UserOfferPurchaseDataItem::BuyPackage() {
   isBought = true;

@@ -29,7 +29,7 @@ void ShopDefensiveBuffItemUi::Repaint() {
   titleText->SetText(texts.Get("playable_mode", Format("defensive_point_name_{0}", defensivePointId)));
   desText->SetText(texts.Get("playable_mode", Format("defensive_point_skill_{0}", defensivePointId)));
   const ShopDFSPItemData& row = RowOf(defensivePointId);
-  const bool isOwned = UserData::Instance().userHeroDefenseData->CheckDefensePointUnlocked(defensivePointId);
+  const bool isOwned = UserLamp().CheckDefensePointUnlocked(defensivePointId);
   priceText->SetText(std::to_string(row.price));
   priceGroup->SetActive(!isOwned);
   purchasedText->SetText(row.price < 1 ? L::popup::owned_txt() : L::popup::purchased_txt());

@@ -45,7 +45,7 @@ bool EnterTournament() {
   const auto& config =
       GameContainer::Instance().GetResource<TournamentConfigData>("CSV/Tournament/TournamentConfigData");
   if (!IsOpenFrom(config.GetTournamentConfig() + 1)) return false;
-  const UserTournamentData& cup = *UserData::Instance().tournamentData;
+  const UserTournamentData& cup = UserCup();
   if (!Port<CloudSave>::Get().IsAuthenticated()) {
     Port<CloudSave>::Get().Connect([] { Open(ScreenIds::shop_scene, {.shopTabId = ShopTabId::Tournament}); });
   } else if (!cup.CheckResetTournamentComplete()) {
