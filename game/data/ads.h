@@ -14,8 +14,7 @@ struct AdEntity {
 };
 RECORD(AdEntity, adId, placementName, location, rewards, adQuantity)
 
-// Where each advert stands in the table. The four of the adverts' own window
-// are found by their id.
+// Where each advert stands in the table. The four of the adverts' own window are found by their id.
 enum class AdPlace {
   WindowFirst = 0,
   WindowLast = 3,

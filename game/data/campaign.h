@@ -96,8 +96,7 @@ struct AllRewardCampaignInfo {
 };
 RECORD(AllRewardCampaignInfo, rewardCampaigns)
 
-// Which stage opens which. It follows from the rewards: there each stage has
-// its normal id, then its nightmare.
+// Which stage opens which. It follows from the rewards: there each stage has its normal id, then its nightmare.
 class UnlockCampaignData {
  public:
   explicit UnlockCampaignData(const AllRewardCampaignInfo& rewards);
@@ -125,8 +124,7 @@ RECORD(TrialHeroData::TrialData, id, heroTrial, stageUnlock, modeStage, worldId,
        levelSkillPassive1, levelSkillPassive2, levelSkillPassive3)
 RECORD(TrialHeroData, trialDatas)
 
-// Where an advert can call one more hero: with that few lives or that many
-// enemies.
+// Where an advert can call one more hero: with that few lives or that many enemies.
 struct MapWatchAdCallHeroData {
   struct MapData {
     int modeId = 0, worldId = 0, stageId = 0;

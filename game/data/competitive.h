@@ -79,8 +79,7 @@ struct TournamentReward {
 RECORD(TournamentReward::TournamentRewardData, rank, rewards)
 RECORD(TournamentReward, tournamentRewardDatas)
 
-// The waves of a battle without end: after the last one the loop begins, and
-// enemies grow.
+// The waves of a battle without end: after the last one the loop begins, and enemies grow.
 struct EndlessMapData {
   int modeId = 0;
   std::vector<WaveInfo> waveInfos, loopWaveInfos;

@@ -3,8 +3,7 @@
 #include "game/data/rows.h"
 #include "game/data/unit_types.h"
 
-// What players buy for a battle of the hero-defense mode, and what they defend
-// there. Only first rows count.
+// What players buy for a battle of the hero-defense mode, and what they defend there. Only first rows count.
 namespace Drevan {
 
 struct BuffBase {

@@ -45,9 +45,8 @@ struct TowerUnlock;
 struct TowerUpgradeData;
 struct TutorialData;
 
-// The way to all static data: the data services, one for each area, and single
-// tables. All are made or read when they are first asked for, and kept. A table
-// that is missing has no rows; what is asked for by an id may be none.
+// The way to all static data: the data services, one for each area, and single tables. All are made or read when they
+// are first asked for, and kept. A table that is missing has no rows; what is asked for by an id may be none.
 class GameContainer {
  public:
   static GameContainer& Instance();

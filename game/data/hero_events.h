@@ -3,8 +3,7 @@
 #include "game/data/quest_tables.h"
 #include "game/data/shop.h"
 
-// The tables of events about one hero: the academy with its challenge, the new
-// hero, the upcoming hero.
+// The tables of events about one hero: the academy with its challenge, the new hero, the upcoming hero.
 namespace Drevan {
 
 // What the quests of one day ask and give.
@@ -56,8 +55,7 @@ struct NewHeroEventCondition {
 };
 RECORD(NewHeroEventCondition::EventCondition, mapUnlock, duration, startTime, endTime)
 RECORD(NewHeroEventCondition, eventConditions)
-// The first two come with the hero, the others fill the backpack: crystals,
-// runes, spells.
+// The first two come with the hero, the others fill the backpack: crystals, runes, spells.
 struct NewHeroEventBundle {
   std::vector<ShopLitmitedItemData> shopLitmitItemDatas;
 };

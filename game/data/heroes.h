@@ -34,8 +34,7 @@ struct HeroData {
   std::vector<HeroStatBase> stats;
 
   const HeroStatBase& GetDataBaseByLevel(int level) const;
-  // For each place in a skill's description its values, one for each level of
-  // the skill. Skill 0 is the active one.
+  // For each place in a skill's description its values, one for each level of the skill. Skill 0 is the active one.
   std::vector<std::vector<float>> GetDescStatSkill(int skillId) const;
   // What a learned skill does to the hero's own stats; None for most.
   virtual StatChange GetStatModifierBySkill(int /*skillId*/, int /*level*/) const { return {}; }
@@ -322,8 +321,7 @@ RECORD(HeroData1009::PassiveSkill1, level, rate, timeEffect)
 RECORD(HeroData1009::PassiveSkill2, level, bonusDamageRatio)
 RECORD(HeroData1009::PassiveSkill3, level, rate, numberBonus, normalRange)
 
-// The doubles that hero 1007 makes with its active skill and with its first
-// passive one.
+// The doubles that hero 1007 makes with its active skill and with its first passive one.
 struct HeroData1007ActiveClone : HeroData {};
 ROW_OF(HeroData1007ActiveClone, HeroData)
 struct HeroData1007PassiveClone : HeroData {};

@@ -61,8 +61,7 @@ struct RuneDismantleDatabase {
   std::vector<RuneDismantleData> runeDismantles;
 
   const RuneDismantleData* GetDataBy(int runeId, int rarityId) const;
-  // The rune experience that comes back. One rune without a price makes the
-  // whole list worth 0.
+  // The rune experience that comes back. One rune without a price makes the whole list worth 0.
   int GetTotalExp(std::span<const HeldRune> runes) const;
   int TotalExpOfUpgradedRune(const HeldRune& rune) const;
 };

@@ -3,8 +3,7 @@
 #include "game/data/rows.h"
 #include "game/data/unit_types.h"
 
-// The tables of what stands on maps and takes part: only their first row
-// counts.
+// The tables of what stands on maps and takes part: only their first row counts.
 namespace Drevan {
 
 struct Ship6045Data {

@@ -2,12 +2,10 @@
 
 #include "game/data/quest.h"
 
-// Rows of gifts that open one after the other: the battle pass and the glory
-// road.
+// Rows of gifts that open one after the other: the battle pass and the glory road.
 namespace Drevan {
 
-// One step: the first of several gifts is free, the last one is for those who
-// paid.
+// One step: the first of several gifts is free, the last one is for those who paid.
 struct TrackStep {
   std::vector<Reward> rewards;
   std::vector<int> criticalRewards;  // 1 for each gift that is shown off

@@ -9,8 +9,7 @@ namespace Drevan {
 
 void ReportMissingRow(std::string_view row, int index);  // once for each
 
-// The row at that place, else the nearest one. A table without rows gives an
-// empty one; both are reported.
+// The row at that place, else the nearest one. A table without rows gives an empty one; both are reported.
 template <class Row>
 const Row& RowAt(const std::vector<Row>& rows, int index) {
   static const Row nothing{};

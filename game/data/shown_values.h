@@ -4,13 +4,11 @@
 
 namespace Drevan {
 
-// The numbers that fill a description, one row of a table for each level.
-// `column` is "active.cooldown", as the record names its list and the field in
-// it; "%" behind it turns a fraction into a percentage.
+// The numbers that fill a description, one row of a table for each level. `column` is "active.cooldown", as the record
+// names its list and the field in it; "%" behind it turns a fraction into a percentage.
 std::vector<float> ShownValues(const Engine::Record& record, const void* table, std::string_view column);
 
-// As texts, for one level; above the table its last row counts. `columns` stand
-// with blanks between.
+// As texts, for one level; above the table its last row counts. `columns` stand with blanks between.
 std::vector<std::string> ShownTexts(const Engine::Record& record, const void* table, std::string_view columns,
                                     int level);
 

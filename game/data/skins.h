@@ -3,8 +3,7 @@
 #include "game/data/reward.h"
 #include "game/data/unit_types.h"
 
-// Outfits of heroes. An outfit's id is that of its hero with one more digit, 1
-// for the plain look.
+// Outfits of heroes. An outfit's id is that of its hero with one more digit, 1 for the plain look.
 namespace Drevan::Skin {
 
 // What wearing it adds.

@@ -9,8 +9,7 @@
 // What players learn for their towers for good, paid with stars.
 namespace Drevan {
 
-// What one level adds to a tower. Names that begin with bonus or hold Ratio are
-// fractions.
+// What one level adds to a tower. Names that begin with bonus or hold Ratio are fractions.
 
 struct Tower2001BonusStat {
   struct Level6Stat {
@@ -150,8 +149,7 @@ struct GradientUnit {
 };
 RECORD(GradientUnit, worldId, currencyType, towerId, levels, currencyQuantity)
 
-// What the tables of towers ask of the player's state. Without a player nothing
-// is learned in the first world.
+// What the tables of towers ask of the player's state. Without a player nothing is learned in the first world.
 class TowerProgress {
  public:
   virtual ~TowerProgress() = default;

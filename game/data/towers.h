@@ -3,8 +3,7 @@
 #include "game/data/rows.h"
 #include "game/data/tower_upgrades.h"
 
-// The tables of towers. Levels count from 1; a skill that isn't learned has
-// level 0.
+// The tables of towers. Levels count from 1; a skill that isn't learned has level 0.
 namespace Drevan {
 
 struct TowerStatBase {

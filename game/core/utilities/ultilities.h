@@ -53,8 +53,7 @@ void GetBanInfo();
 
 namespace Drevan {
 
-// A number as short as a button wants it: 999, 1K, 1M.
-// For places too narrow for a long number.
+// A number as short as a narrow button wants it: 999, 1K, 1M.
 struct BigNumberDisplay {
   int Value = 0;
   std::string ConvertToString() const;

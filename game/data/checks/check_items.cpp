@@ -44,8 +44,7 @@ void CheckRunes(TableCheck& check) {
   check.ExpectRows(check.Read<FragmentSpellConvert>("CSV/Inventory/"), "fragmentSpellConvertDatas", rarities);
 }
 
-// What is drawn is known by its place, so the rates stand in the order of
-// rarities.
+// What is drawn is known by its place, so the rates stand in the order of rarities.
 template <class Rates>
 void CheckRates(TableCheck& check, std::string_view list, const Rates& rates) {
   float sum = 0;

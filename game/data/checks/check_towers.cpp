@@ -58,8 +58,7 @@ void CheckUpgrades(TableCheck& check, const TowerWorldData& worlds) {
     check.Expect(row.level3Stat.fireBulletRatio <= 0 || row.level3Stat.poisonousFireRate > 0,
                  "bonusStat2003, poisonous_fire_rate", "it must be above 0 where fire is");
 
-  // Each tower of a world sells its first three levels for silver stars and the
-  // others for gold ones.
+  // Each tower of a world sells its first three levels for silver stars and the others for gold ones.
   for (const TowerWorld& world : worlds.towerWorlds) {
     for (int tower : world.towers) {
       for (int level = 1; level <= upgradeLevels; level++) {

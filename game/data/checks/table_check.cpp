@@ -91,8 +91,7 @@ void TableCheck::Walk(const Engine::ValueType& type, const void* value, const st
   }
 }
 
-// Whether something stands for the reward. Numbers of 0 are rows that give
-// nothing.
+// Whether something stands for the reward. Numbers of 0 are rows that give nothing.
 static bool LeadsSomewhere(const Reward& reward) {
   GameContainer& data = GameContainer::Instance();
   auto& inventory = data.Get<InventoryDataBase>();

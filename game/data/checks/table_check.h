@@ -11,9 +11,8 @@
 
 namespace Drevan {
 
-// Reads tables as the program does and names what is wrong in them by file, row
-// and column. What holds for all tables is looked after while reading: columns,
-// values, and that rewards lead somewhere.
+// Reads tables as the program does and names what is wrong in them by file, row and column. What holds for all tables
+// is looked after while reading: columns, values, and that rewards lead somewhere.
 class TableCheck {
  public:
   explicit TableCheck(ContentCheck& check) : check(check) {}
@@ -58,8 +57,7 @@ class TableCheck {
   void Expect(bool isGood, std::string_view place, std::string_view what, const Arguments&... arguments) {
     if (!isGood) check.Fault(file + ", " + std::string(place) + ": " + Format(what, arguments...));
   }
-  // Each of these lists has so many rows. Their names stand with blanks
-  // between.
+  // Each of these lists has so many rows. Their names stand with blanks between.
   template <class T>
   void ExpectRows(const T& table, std::string_view lists, std::size_t count) {
     ExpectRows(RecordOfKind(table), &table, lists, count);

@@ -83,9 +83,6 @@ TEST_P(EightWeeks, PayWhatWasEarnedAndNothingTwice) {
     }
     DeviceClock::Move(std::chrono::hours(24 * GetParam().days));
   }
-  if (std::getenv("SHOW_SUMS"))
-    for (const auto& [source, items] : grants.sums)
-      for (const auto& [item, sum] : items) std::printf("%-32s %-8s %g\n", source.c_str(), item.c_str(), sum);
   EXPECT_GT(grants.sums["hero_academy_checkin"]["15"], 0);
   EXPECT_GT(grants.sums["battle_pass_free"]["0"], 0);
   EXPECT_EQ(grants.sums.contains("battle_pass_premium"), GetParam().buys);

@@ -32,10 +32,6 @@ class AfterEvents : public Taker {
     }
     DeviceClock::Move(std::chrono::hours(24 * 365));
     StartDay();
-    if (std::getenv("SHOW_SUMS"))
-      for (const auto& [source, sums] : grants.money)
-        for (const auto& [money, sum] : sums)
-          std::printf("%s %-32s %-3d %g\n", takes ? "taken" : "late ", source.c_str(), money, sum);
     std::map<int, double> all;
     for (const auto& [source, sums] : grants.money)
       if (source != "home" && source != "hero_viral_online_checkin" && source != "daily_check_in" &&

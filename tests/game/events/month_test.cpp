@@ -83,8 +83,6 @@ TEST_P(AMonth, BringsWhatTheEconomySays) {
     if (deed == "cup") Grant(cup.GetRewardData(what)->rewards, "tournament");
     if (deed == "sleep") Sleep();
     if (deed != "earned" || what == MoneyType::GloryRoadPoint) continue;
-    if (std::getenv("SHOW_SUMS"))
-      std::printf("money %-3d tool %6d game %6d\n", what, number, int(User().GetMoney(what)));
     EXPECT_NEAR(double(User().GetMoney(what)), number, std::max(0.1 * number, 2.0)) << "money " << what;
     compared++;
   }
