@@ -57,7 +57,7 @@ namespace {
 
 struct Clock {
   float scale = 1, delta = 0, realDelta = 0;
-  double now = 0, realNow = 0, sceneSince = 0, steps = 0;
+  double now = 0, realNow = 0, steps = 0;
   std::uint32_t frame = 0;
 };
 
@@ -78,7 +78,6 @@ float Time::Delta() { return theClock.delta; }
 float Time::RealDelta() { return theClock.realDelta; }
 double Time::Now() { return theClock.now; }
 double Time::RealNow() { return theClock.realNow; }
-float Time::SinceSceneLoad() { return float(theClock.now - theClock.sceneSince); }
 std::uint32_t Time::Frame() { return theClock.frame; }
 float Time::Scale() { return theClock.scale; }
 void Time::SetScale(float scale) { theClock.scale = std::max(scale, 0.f); }
@@ -145,10 +144,8 @@ void Frame::Run(float realDelta) {
   Call(Moment::Draw);
   Routines::EndFrame();
   FreeGone();
-  if (!loop->quitAsked && Scenes::LoadWhatIsDue()) {
-    clock.sceneSince = clock.now;
-    clock.steps = 0;  // so a scene goes the same way whenever it begins
-  }
+  // So a scene goes the same way whenever it begins.
+  if (!loop->quitAsked && Scenes::LoadWhatIsDue()) clock.steps = 0;
   Call(Moment::EndOfFrame);
   FreeGone();
   loop->inTurn = false;

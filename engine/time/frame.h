@@ -14,7 +14,6 @@ class Time {
   static float RealDelta();
   static double Now();      // game seconds since the start
   static double RealNow();  // also counts while headless runs go faster than the clock
-  static float SinceSceneLoad();
   static std::uint32_t Frame();
   static float Scale();
   static void SetScale(float scale);

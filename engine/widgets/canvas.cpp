@@ -47,10 +47,6 @@ std::vector<Canvas*> Canvas::All() {
   return all;
 }
 
-void Canvas::RefreshAll() {
-  for (Canvas* one : All()) one->Refresh();
-}
-
 void Canvas::DrawAll(DrawList& list, const Camera* camera) {
   for (Canvas* one : All())
     if (!camera || one->GetCamera() == camera) Guarded(one, [&] { one->Draw(list); });

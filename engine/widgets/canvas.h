@@ -74,7 +74,6 @@ class Canvas final : public Component {
   static bool CanBeUsed(const Widget& widget);
 
   static std::vector<Canvas*> All();  // that are on, in drawing order
-  static void RefreshAll();
   static void DrawAll(DrawList& list, const Camera* camera = nullptr);
 
   void OnEnable() override;

@@ -125,11 +125,6 @@ void Widget::SetIdle(std::string_view motion) {
   idleSince = Now();
 }
 
-void Widget::SetAppear(std::string_view motion) {
-  appear = motion;
-  appearing = nullptr;
-}
-
 void Widget::Appear() {
   appearing = WidgetKit::Get().MotionOf(appear);
   if (!appearing) return;
@@ -270,8 +265,6 @@ const LabelStyle& Label::GetLook() const {
     auto made = std::make_shared<LabelStyle>(Graphics::Get().theme.Label(style));
     if (colour) made->colour = *colour;
     if (outlineColour) made->outlineColour = *outlineColour;
-    if (!font.empty()) made->font = font;
-    if (!outlined) made->outline = made->drop = 0;
     made->capitals |= capitals;
     look = made;
   }
@@ -303,12 +296,6 @@ void Label::SetCapitals(bool shows) {
   Restyle();
 }
 
-void Label::SetOutline(bool shows) {
-  if (outlined == shows) return;
-  outlined = shows;
-  Restyle();
-}
-
 void Label::SetOutlineColour(std::optional<Colour> wanted) {
   if (outlineColour == wanted) return;
   outlineColour = wanted;
@@ -316,12 +303,6 @@ void Label::SetOutlineColour(std::optional<Colour> wanted) {
 }
 
 const std::string& Label::Font() const { return GetLook().font; }
-
-void Label::SetFont(std::string_view file) {
-  if (font == file) return;
-  font = file;
-  Restyle();
-}
 
 void Label::SetRevealed(float share) { revealed = share; }
 

@@ -79,7 +79,6 @@ class Widget : public Component {
 
   // --- motions of the theme, on real time
   void SetIdle(std::string_view motion);
-  void SetAppear(std::string_view motion);  // plays whenever it appears
   void Appear();
   // The way a screen comes or goes. `done` is called exactly once, also when the object is switched off or destroyed
   // meanwhile, or another one begins.
@@ -195,10 +194,8 @@ class Label : public Widget {
   void SetColour(std::optional<Colour> colour);  // in place of the style's
   void SetLines(int most);
   void SetCapitals(bool shows);  // whatever the style says
-  void SetOutline(bool shows);   // also the lower second copy
   void SetOutlineColour(std::optional<Colour> colour);
   const std::string& Font() const;
-  void SetFont(std::string_view file);                 // in place of the style's; empty: the style's again
   void SetRevealed(float share);                       // writes only the beginning, for texts that come bit by bit
   float ShownSize() const;                             // of the letters, in units, shrunk as they are
   const std::string& MayShow() const { return fits; }  // patterns of the texts that code puts here
@@ -221,16 +218,15 @@ class Label : public Widget {
 
   std::string text, key, style = "text", fits;
   std::optional<Colour> colour, outlineColour;
-  std::string font;
   int lines = 1;
   float revealed = 1;
-  bool outlined = true, capitals = false;
+  bool capitals = false;
 
  private:
   void Restyle();
   mutable std::shared_ptr<const LabelStyle> look;
   mutable std::optional<Vec2> measured;
 };
-COMPONENT_OF(Label, Widget, text, key, style, fits, colour, outlineColour, font, lines, outlined, capitals)
+COMPONENT_OF(Label, Widget, text, key, style, fits, colour, outlineColour, lines, capitals)
 
 }  // namespace Engine
