@@ -8,6 +8,7 @@
 #include "game/battle/flow/tap_target.h"
 #include "game/battle/flow/tower_point_controller.h"
 #include "game/battle/units/figure.h"
+#include "game/core/ui/ui_frame.h"
 
 namespace Drevan {
 
@@ -91,8 +92,14 @@ void CameraController::OnUpdate() {
   if (Input::WentUp() && !isOnUI && canActiveUI && Time::Now() - pressedAt < maxTimeForTap) Tap(pointer);
 }
 
+// It lies over the map, though nothing of it can be touched.
+static bool IsWindowMoving() {
+  const auto* frame = Corvel::UIFramework::UIFrame::Instance();
+  return frame && !frame->MainCanvas().takesTouches;
+}
+
 void CameraController::BeginPress(Vec2 pointer) {
-  isOnUI = Input::IsOnWidget();
+  isOnUI = Input::IsOnWidget() || IsWindowMoving();
   pressedAt = Time::Now();
   previousPointer = pointerDown = pointer;
 }
