@@ -15,7 +15,7 @@ class TutorialFactory;
 class GuidedBattle final : public Engine::Component {
  public:
   struct Guide {
-    int stage, group, firstStep;
+    int stage, group, firstStep, lastStep;  // that is taught on the map
     int towerId;  // stands there from the beginning, full-grown; 0: none
     int branch;   // of its first skill
   };
