@@ -78,20 +78,17 @@ RoutineHandle Routines::Start(Routine routine, SceneObject& owner, Scope scope, 
   task.next = owner.firstRoutine;
   if (task.next) At(task.next).previous = index;
   owner.firstRoutine = index;
-  task.root.emplace(std::move(routine));
-  RoutineHandle handle;
-  handle.task = index;
-  handle.number = task.number = ++Get().lastNumber;
-  task.leaf = task.root->handle;
-  task.leaf.promise().task = index;
-  Resume(index);
-  return handle;
+  return Begin(index, std::move(routine));
 }
 
 RoutineHandle Routines::StartShared(Routine routine, Name group) {
   std::uint32_t index = Take();
+  At(index).group = group;
+  return Begin(index, std::move(routine));
+}
+
+RoutineHandle Routines::Begin(std::uint32_t index, Routine routine) {
   Task& task = At(index);
-  task.group = group;
   task.root.emplace(std::move(routine));
   RoutineHandle handle;
   handle.task = index;

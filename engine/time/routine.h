@@ -160,6 +160,7 @@ class Routines {
   friend class RoutineHandle;
   friend class WaitPoint;
 
+  static RoutineHandle Begin(std::uint32_t task, Routine routine);
   static void Resume(std::uint32_t task);
   static void End(std::uint32_t task, bool finished);
   static void StopOwned(const SceneObject& owner, bool (*applies)(Scope, const Component*, const Component*),
