@@ -17,7 +17,7 @@ class NewHeroWindowController : public EventWindowWith<NewHeroWindowProperties> 
 COMPONENT_OF(NewHeroWindowController, EventWindow)
 
 // Casimir alone, or with luggage.
-class NewHeroBundleContainer : public TabContainer {
+class NewHeroBundleContainer : public TabPage {
  public:
   Engine::Ref<Engine::Label> txtLevel;
   Engine::Ref<Engine::SceneObject> parentRewardBonus;
@@ -25,7 +25,6 @@ class NewHeroBundleContainer : public TabContainer {
 
   void OnCreate() override;
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 
  private:
   void BuyClick(std::size_t index);
@@ -49,14 +48,13 @@ class PanelItemBackpackUi : public Engine::Component {
 };
 COMPONENT(PanelItemBackpackUi, txtTitle, txtLimit, parentRewardBonus, btnBuyPack, btnBuyPackDisable)
 
-class NewHeroBackpackContainer : public TabContainer {
+class NewHeroBackpackContainer : public TabPage {
  public:
   std::vector<Engine::Ref<PanelItemBackpackUi>> panelItemBackpackUis;
   Engine::Ref<Engine::Button> btnInfo;
 
   void OnCreate() override;
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 };
 COMPONENT(NewHeroBackpackContainer, panelItemBackpackUis, btnInfo)
 

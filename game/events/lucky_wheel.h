@@ -22,14 +22,13 @@ class EventLuckyWheelItem : public Engine::Component {
 };
 COMPONENT(EventLuckyWheelItem, vfx, content)
 
-class EventLuckyWheelContainer : public TabContainer {
+class EventLuckyWheelContainer : public TabPage {
  public:
   Engine::Ref<Engine::Button> btnInfo, btnTurn, btnTurnFree, btnTurnDisable, cheatResetFree, btnCheat;
   Engine::Ref<TimeCountDownUi> timeCountDownUi;
   std::vector<Engine::Ref<EventLuckyWheelItem>> wheelSlots;
 
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 
   void OnCreate() override;
   void OnEnable() override;

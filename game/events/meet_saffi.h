@@ -23,7 +23,7 @@ struct ButtonSkillNewHeroTrialUi : Engine::Component {
 COMPONENT(ButtonSkillNewHeroTrialUi, iconSkill, focus, txtLevel)
 
 // Who she is, what she can do, and a day together for a show.
-class TrialNewHeroContainer : public TabContainer {
+class TrialNewHeroContainer : public TabPage {
  public:
   Engine::Ref<Engine::SceneObject> groupStats;
   Engine::Ref<Engine::Widget> groupHeroClasses;
@@ -33,7 +33,6 @@ class TrialNewHeroContainer : public TabContainer {
 
   void OnCreate() override;
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 
  private:
   void OnSkillSelect(int skill);

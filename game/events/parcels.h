@@ -35,7 +35,7 @@ class HeroBoxProgressController : public ChestBar {
 };
 COMPONENT_OF(HeroBoxProgressController, ChestBar)
 
-class UpcomingHeroBoxContainer : public TabContainer {
+class UpcomingHeroBoxContainer : public TabPage {
  public:
   Engine::Ref<Engine::Button> btnPlusKey, btnEventInfor, btnUpgrade, btnBoxInfor, btnCheat;
   Engine::Ref<Engine::Label> txtQuantityKey, txtQuantityBox;
@@ -51,7 +51,6 @@ class UpcomingHeroBoxContainer : public TabContainer {
   void OnEnable() override;
   void OnDisable() override;
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 
  private:
   void ShowUI();

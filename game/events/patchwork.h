@@ -42,7 +42,7 @@ class ChestQuestBingo : public Engine::Component {
 };
 COMPONENT(ChestQuestBingo, inputQuestId, cheatCompleteQuest)
 
-class BingoContainer : public TabContainer {
+class BingoContainer : public TabPage {
  public:
   Engine::Ref<Engine::Button> btnInfo;
   Engine::Ref<ChestQuestBingo> cheatQuest;
@@ -51,7 +51,6 @@ class BingoContainer : public TabContainer {
 
   void OnCreate() override;
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 
  private:
   void RefreshUi();

@@ -17,7 +17,7 @@ class EventIAPCheatUi : public Engine::Component {
 };
 COMPONENT(EventIAPCheatUi, btn, activeIcon, inactiveIcon, tickIcon, glowEffect, achievePointTxt)
 
-class EventIAPPoolContainer : public TabContainer {
+class EventIAPPoolContainer : public TabPage {
  public:
   Engine::Ref<Engine::Button> btnInfo, btnClaim, btnDisabled, btnRight, btnRightDisable, btnLeft, btnLeftDisable;
   Engine::Ref<Engine::Label> currentPointText, txtDisableButton;
@@ -26,7 +26,6 @@ class EventIAPPoolContainer : public TabContainer {
   Engine::Ref<Engine::SceneObject> rewardsContainer;
 
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
   void OnCreate() override;
 
  private:

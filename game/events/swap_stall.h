@@ -25,7 +25,7 @@ class EventExchangeItemUI : public Engine::Component {
 COMPONENT(EventExchangeItemUI, leftSideTransforms, rightSideTransforms, arrPlus, timeExchange, exchangeButton,
           exchangeButtonDisabled)
 
-class EventExchangeContainer : public TabContainer {
+class EventExchangeContainer : public TabPage {
  public:
   Engine::Ref<Engine::Button> btnInfo;
   Engine::Ref<Engine::Widget> contentParent;
@@ -34,7 +34,6 @@ class EventExchangeContainer : public TabContainer {
   void OnEnable() override;
   void OnDisable() override;
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 
  private:
   void UpdateUI();

@@ -29,7 +29,7 @@ class ButtonSummonSpell : public ButtonSummonUi {};
 COMPONENT_OF(ButtonSummonSpell, ButtonSummonUi)
 
 // A wooden and a golden chest. Runes and spells each have such a page.
-class ChestPage : public TabContainer {
+class ChestPage : public TabPage {
  public:
   Engine::Ref<Engine::Label> titleNormal, titlePremium, txtBtnWatchAds, txtBtnNormalWatchAds;
   Engine::Ref<TimeCountDownUi> timeCountdownNormal, timeCountdownPremium;
@@ -40,7 +40,6 @@ class ChestPage : public TabContainer {
 
   void OnCreate() override;
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 
  protected:
   virtual ChestKind Kind() const = 0;

@@ -31,7 +31,7 @@ COMPONENT(GuideEntry, rarityFrame, icon, sign, darkBg, goGlow, txtName, btn)
 
 // A chapter of the Field Guide. The left page first offers kinds and then what there is of one, or that at once; the
 // right one says what the chapter is about, and then tells about the chosen thing.
-class GuideChapter : public TabContainer {
+class GuideChapter : public TabPage {
  public:
   Engine::Ref<Engine::SceneObject> kindPage, entryPage;
   Engine::Ref<Engine::Widget> kindList, entryList;
@@ -45,7 +45,6 @@ class GuideChapter : public TabContainer {
 
   void OnCreate() override;
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 
  protected:
   virtual std::vector<GuideItem> Kinds() const { return {}; }

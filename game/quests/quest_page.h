@@ -8,14 +8,13 @@ namespace Drevan {
 
 // A page with a list of quests: first those to claim, then those to do, at last those that were claimed. Its cells are
 // rows of the kind that its layout names.
-class QuestPage : public TabContainer {
+class QuestPage : public TabPage {
  public:
   Engine::Ref<Engine::Button> btnClaimAll, btnClaimAllDisable;  // pages without them claim one by one
   Engine::Ref<Engine::ListView> scroller;
 
   void OnCreate() override;
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 
  protected:
   virtual QuestItems Quests() const = 0;

@@ -7,22 +7,17 @@
 // The testers' window in the menus: it changes the saved state.
 namespace Drevan {
 
-class TestPage : public TabContainer {
- public:
-  void ShowContainer() override { Object().SetActive(true); }
-  void HideContainer() override { Object().SetActive(false); }
-};
-class CheatMapContainer final : public TestPage {
+class CheatMapContainer final : public TabPage {
  public:
   void OnCreate() override;
 };
 COMPONENT(CheatMapContainer)
-class CheatResourceContainer final : public TestPage {
+class CheatResourceContainer final : public TabPage {
  public:
   void OnCreate() override;
 };
 COMPONENT(CheatResourceContainer)
-class CheatUserDataContainer final : public TestPage {
+class CheatUserDataContainer final : public TabPage {
  public:
   Engine::Ref<Engine::DropDown> platformId;
   void OnCreate() override;

@@ -70,13 +70,12 @@ class ShopTournamentUIItem final : public ShopTournamentItemView {
 COMPONENT_OF(ShopTournamentUIItem, ShopTournamentItemView, root)
 
 // The Cup's shelf of the shop, with new goods each season: a hero first, outfits next, then all else.
-class ShopTournamentContainer final : public TabContainer {
+class ShopTournamentContainer final : public TabPage {
  public:
   Engine::Ref<TimeCountDownUi> timeCountDownUi;
   Engine::Ref<Engine::SceneObject> panelItem;
 
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 
  private:
   void Repaint();

@@ -91,7 +91,7 @@ class SelectHeroDefendModeWindow final : public AWindowController<> {
 COMPONENT(SelectHeroDefendModeWindow, txtTip, btnAppy, btnAppyDisable, heroBar, heroSelectedBar)
 
 // Where, which lamp, who: and then through the night.
-class LobbyContainer final : public TabContainer {
+class LobbyContainer final : public TabPage {
  public:
   Engine::Ref<Engine::Button> startButton, watchAdsButton;
   Engine::Ref<Engine::Label> txtNameMap, txtTicketRemain, txtTurnWatchAds;
@@ -105,7 +105,6 @@ class LobbyContainer final : public TabContainer {
   // None before the server has answered.
   void SetUserDataServer(const CorvelRankingDefendMode::RankingDefenseOutbound* answer);
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 
   void OnCreate() override;
 

@@ -20,12 +20,11 @@ class ItemRewardDefenseMode final : public Engine::Component {
 };
 COMPONENT(ItemRewardDefenseMode, txtTitle, panelReward)
 
-class RewardsContainer final : public TabContainer {
+class RewardsContainer final : public TabPage {
  public:
   Engine::Ref<Engine::ListView> rewardDefense;
 
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 };
 COMPONENT(RewardsContainer, rewardDefense)
 
@@ -47,7 +46,7 @@ class ItemRankingHeroDefense final : public Engine::Component {
 COMPONENT(ItemRankingHeroDefense, txtRank, txtName, txtWave, imgAvatar, imgAvatarBorder, imgDefensivePoint,
           imgLeaderRank, fomations)
 
-class LeaderboardContainer final : public TabContainer {
+class LeaderboardContainer final : public TabPage {
  public:
   Engine::Ref<Engine::ListView> leaderboard;
   Engine::Ref<Engine::Label> txtNobody;
@@ -55,8 +54,6 @@ class LeaderboardContainer final : public TabContainer {
 
   // None before the server has answered.
   void SetData(const CorvelRankingDefendMode::RankingDefenseOutbound* answer);
-  void ShowContainer() override { Object().SetActive(true); }
-  void HideContainer() override { Object().SetActive(false); }
 };
 COMPONENT(LeaderboardContainer, leaderboard, txtNobody, currentRanking)
 

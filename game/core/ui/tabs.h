@@ -37,6 +37,13 @@ class TabContainer : public Engine::Component {
   virtual void HideContainer() = 0;
 };
 
+// One that only has to be switched on and off, unless it says more.
+class TabPage : public TabContainer {
+ public:
+  void ShowContainer() override { Object().SetActive(true); }
+  void HideContainer() override { Object().SetActive(false); }
+};
+
 // Shows the page of that tab and hides the others. A place may be empty.
 void ShowPage(const std::vector<Engine::Ref<TabContainer>>& pages, int index);
 

@@ -81,7 +81,7 @@ class RoadHead : public Engine::Component {
 };
 COMPONENT(RoadHead, balanceText, nextText, infoButton, unlockButton, lockIcon)
 
-class RoadPage : public TabContainer {
+class RoadPage : public TabPage {
  public:
   Engine::Ref<RoadHead> titleUi;
   Engine::Ref<Engine::ListView> hScroller;
@@ -90,7 +90,6 @@ class RoadPage : public TabContainer {
   void OnEnable() override;
   void OnDisable() override;
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 
  protected:
   virtual RewardRoad& Road() const = 0;

@@ -10,13 +10,10 @@
 namespace Drevan {
 
 // A tab's page in the hero room. The layout's `tabContainers` names its class; without one its tab is hidden.
-class HeroRoomPage : public TabContainer {
+class HeroRoomPage : public TabPage {
  public:
   // Comes before each ShowContainer: the page opens, another hero was chosen, or this one has changed.
   virtual void ShowInfo(const HeroCacheData& hero, bool isRefresh) = 0;
-
-  void ShowContainer() override { Object().SetActive(true); }
-  void HideContainer() override { Object().SetActive(false); }
 };
 
 // What the player owns of that which the open tab costs.

@@ -30,24 +30,19 @@ class ItemAvatarController : public Engine::Component {
 COMPONENT(ItemAvatarController, iconAvatar, focus, button)
 
 // One picture for each hero that there is.
-class AvatarContainerController : public TabContainer {
+class AvatarContainerController : public TabPage {
  public:
   Engine::Ref<Engine::Widget> container;
   std::function<void(int)> onChosen;
 
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 
  private:
   void Show(int chosen);
 };
 COMPONENT(AvatarContainerController, container)
 
-class CountryContainerController : public TabContainer {
- public:
-  void ShowContainer() override { Object().SetActive(true); }
-  void HideContainer() override { Object().SetActive(false); }
-};
+class CountryContainerController : public TabPage {};
 COMPONENT(CountryContainerController)
 
 class TabChangeAvatar : public TabButton {};

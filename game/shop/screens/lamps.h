@@ -21,14 +21,13 @@ class ShopDefensiveBuffItemUi : public Engine::Component {
 COMPONENT(ShopDefensiveBuffItemUi, titleText, desText, priceText, purchasedText, buyButton, priceGroup,
           defensivePointId)
 
-class ShopDefensiveBuffContainer : public TabContainer {
+class ShopDefensiveBuffContainer : public TabPage {
  public:
   Engine::Ref<Engine::SceneObject> container;
   std::vector<Engine::Ref<ShopDefensiveBuffItemUi>> lamps;
 
   void OnCreate() override;
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 
  private:
   void Repaint();

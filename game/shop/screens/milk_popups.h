@@ -66,11 +66,7 @@ class ItemSubscription : public Engine::Component {
 };
 COMPONENT(ItemSubscription, txtTitle, panelReward, goActivePack, goTime, timeRemain)
 
-class SubscriptionInfoTapContainer : public TabContainer {
- public:
-  void ShowContainer() override { Object().SetActive(true); }
-  void HideContainer() override { Object().SetActive(false); }
-};
+class SubscriptionInfoTapContainer : public TabPage {};
 COMPONENT(SubscriptionInfoTapContainer)
 
 class SubscriptionCustomPackContainer : public TabContainer {

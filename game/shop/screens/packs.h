@@ -44,7 +44,7 @@ COMPONENT_OF(GemItemUi, ShopItemUi)
 class CrystalItemUi : public ShopItemUi {};
 COMPONENT_OF(CrystalItemUi, ShopItemUi)
 
-class ShopPackContainer : public TabContainer {
+class ShopPackContainer : public TabPage {
  public:
   Engine::Ref<Engine::Label> txtTitleShop;
   Engine::Ref<Engine::SceneObject> panelItem, blockPanel;
@@ -52,7 +52,6 @@ class ShopPackContainer : public TabContainer {
 
   void OnCreate() override;
   void ShowContainer() override;
-  void HideContainer() override { Object().SetActive(false); }
 
  protected:
   virtual ShopTabId Tab() const = 0;
