@@ -99,11 +99,15 @@ void GuidedBattle::Begin(const Guide& guide) {
   });
 }
 
+bool GuidedBattle::IsShown() { return CalculateGamePlayWindowController() != nullptr; }
+
 void GuidedBattle::OnWave(const Guide& guide, int wave) {
   TutorialManager& manager = Manager();
   if (!manager.IsTeaching()) return;
   const auto begin = [](int step, float after) {
-    Manager().After(after, [step] { Manager().ExecuteStepTutorial(step); });
+    Manager().After(after, [step] {
+      if (IsShown()) Manager().ExecuteStepTutorial(step);
+    });
   };
   if (guide.stage == 0 && wave == 2 && manager.IsCurrentTutorial(12)) begin(12, 0.1f);
   if (guide.stage == 0 && wave == 3) {

@@ -22,6 +22,7 @@ class GuidedBattle final : public Engine::Component {
   static const Guide* Due();                // for the running battle; none when it has nothing to teach
   static const Guide* For(int campaignId);  // the same for one that may be played next
   static void Begin(const Guide& guide);
+  static bool IsShown();  // not any more while it is left: what is missing then isn't done
   // Places on the map, by their name in its file.
   static std::optional<Engine::Vec2> Place(const char* name);
   static void Shoot(const char* name);  // moves the camera to a shot of the map

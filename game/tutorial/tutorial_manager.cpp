@@ -144,8 +144,8 @@ float TutorialManager::Waited() const { return float(Time::Now() - waitsSince); 
 
 // Other windows stop the battle, too, and let it run on when they close.
 void TutorialManager::OnUpdate() {
-  if (waiting && !GamePlayControllerBase::Instance()) EndLesson();  // only battles let the player go first
-  if (waiting && (waiting->IsPassed() || waiting->MayBegin())) ExecuteStepTutorial(waiting->tutorialId);
+  if (waiting && GuidedBattle::IsShown() && (waiting->IsPassed() || waiting->MayBegin()))
+    ExecuteStepTutorial(waiting->tutorialId);
   if (paused && !paused->IsPause && Time::Scale() > 0) Time::SetScale(0);
 }
 
