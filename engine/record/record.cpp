@@ -156,6 +156,14 @@ EnumNames::EnumNames(std::string_view name, std::string_view names, std::initial
   for (std::int64_t number : numbers) values.push_back({TakeName(names), number});
 }
 
+EnumNames::EnumNames(std::string_view name, std::string_view list) : name(name) {
+  for (std::int64_t number = 0; !list.empty(); number++) {
+    const std::string_view value = TakeName(list), named = value.substr(0, value.find_first_of(" ="));
+    if (named != value) number = std::stoll(std::string(value.substr(value.find('=') + 1)));
+    values.push_back({named, number});
+  }
+}
+
 const EnumNames::Value* EnumNames::Find(std::string_view name) const {
   for (const Value& value : values)
     if (value.name == name) return &value;

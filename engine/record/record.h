@@ -15,8 +15,10 @@
 //   RECORD(Reward, type, id, number)
 //
 // stands after the struct in the same namespace. RECORD_OF(Derived, Base, fields...) adds to what Base lists, and lets
-// a document build a Derived where a pointer to a Base is declared. ENUM(ResourceType, None, Money) names the values of
-// an enumeration. In place of a field's name may stand
+// a document build a Derived where a pointer to a Base is declared. NAMED_ENUM(ResourceType, None = -1, Money) makes an
+// enumeration whose values have names, ENUM(ResourceType, None, Money) names those of one that is there already.
+//
+// In place of a field's name may stand
 //   NAMED(field, key)   a field whose key differs,
 //   PROPERTY(field)     a field whose key begins with a capital letter,
 //   COMPUTED(Name)      an operation without arguments, whose result is written and never read.
@@ -31,12 +33,11 @@
   static_assert(Engine::AddRecordKind<Class>());
 #define ROW_OF(Class, Base, ...) ENGINE_DESCRIBE(Class, (Engine::BaseOf<Class, Base>()), #__VA_ARGS__, __VA_ARGS__)
 
-#define ENUM(Enumeration, ...)                                                                                     \
-  inline const Engine::EnumNames& DescribeEnum(const Enumeration*) {                                               \
-    static const Engine::EnumNames& names =                                                                        \
-        *new Engine::EnumNames(#Enumeration, #__VA_ARGS__, {ENGINE_EACH(ENGINE_VALUE, Enumeration, __VA_ARGS__)}); \
-    return names;                                                                                                  \
-  }
+#define NAMED_ENUM(Enumeration, ...)      \
+  enum class Enumeration { __VA_ARGS__ }; \
+  ENGINE_NAMES(Enumeration, #__VA_ARGS__)
+#define ENUM(Enumeration, ...) \
+  ENGINE_NAMES(Enumeration, #__VA_ARGS__, {ENGINE_EACH(ENGINE_VALUE, Enumeration, __VA_ARGS__)})
 
 #define NAMED(field, key) field
 #define PROPERTY(field) field
@@ -48,6 +49,11 @@
     static const Engine::Record& record =                                                                         \
         *new Engine::Record(typeid(Class), #Class, names, {ENGINE_EACH(ENGINE_FIELD, Class, __VA_ARGS__)}, base); \
     return record;                                                                                                \
+  }
+#define ENGINE_NAMES(Enumeration, ...)                                                         \
+  inline const Engine::EnumNames& DescribeEnum(const Enumeration*) {                           \
+    static const Engine::EnumNames& names = *new Engine::EnumNames(#Enumeration, __VA_ARGS__); \
+    return names;                                                                              \
   }
 #define ENGINE_VALUE(Enumeration, value) std::int64_t(Enumeration::value),
 #define ENGINE_FIELD(Class, item) ENGINE_SECOND(ENGINE_IN_BRACKETS item, ENGINE_STORED, )(Class, item)
@@ -115,6 +121,7 @@ class EnumNames {
     std::int64_t number;
   };
   EnumNames(std::string_view name, std::string_view names, std::initializer_list<std::int64_t> numbers);
+  EnumNames(std::string_view name, std::string_view values);  // as the enumeration lists them
 
   std::string_view Name() const { return name; }
   std::span<const Value> Values() const { return values; }

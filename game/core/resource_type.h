@@ -5,8 +5,7 @@
 namespace Drevan {
 
 // Kinds of things that can be granted.
-enum class ResourceType { None = -1, Money, MoneyInGame, Inventory, Hero, DFSP, GiftCode, SkinHero };
-ENUM(ResourceType, None, Money, MoneyInGame, Inventory, Hero, DFSP, GiftCode, SkinHero)
+NAMED_ENUM(ResourceType, None = -1, Money, MoneyInGame, Inventory, Hero, DFSP, GiftCode, SkinHero)
 
 // Currencies are plain numbers everywhere.
 struct MoneyType {

@@ -7,8 +7,7 @@
 // Rates stand in the order of rarities.
 namespace Drevan {
 
-enum class SummonType { Normal, Premium };
-ENUM(SummonType, Normal, Premium)
+NAMED_ENUM(SummonType, Normal, Premium)
 
 struct GachaRuneDataBase {
   int id = 0;

@@ -34,32 +34,12 @@ struct PreRegisterData {
 };
 RECORD(PreRegisterData, rewards, rewardsPremium)
 
-enum class OfferPackageIds {
-  None = -1,
-  Crystal1,
-  SpellGeneral,
-  OfferPackageSkin1001Zezovod1,
-  OfferPackageSkin1002Vavor1,
-  OfferPackageSkin1003Zazuvi1,
-  OfferPackageSkin1004Rovov1,
-  OfferPackageSkin1005DidiZaz1,
-  OfferPackageRuneEpicAtkPackage1,
-  OfferPackageRuneEpicAtkSpeedPackage1,
-  OfferPackageRuneLegendAtkPackage2,
-  OfferPackageRuneLegendAtkSpeedPackage2,
-  OfferPackageSpellRareRareBlizzard,
-  OfferPackageSpellRareBlastSpirit,
-  OfferPackageSpellRareBlessingOfNature,
-  OfferPackageSpellLegendAncientTotem,
-  OfferPackageSpellLegendStarGuardian,
-  OfferPackageSpellRareMagicalLandmine,
-};
-ENUM(OfferPackageIds, None, Crystal1, SpellGeneral, OfferPackageSkin1001Zezovod1, OfferPackageSkin1002Vavor1,
-     OfferPackageSkin1003Zazuvi1, OfferPackageSkin1004Rovov1, OfferPackageSkin1005DidiZaz1,
-     OfferPackageRuneEpicAtkPackage1, OfferPackageRuneEpicAtkSpeedPackage1, OfferPackageRuneLegendAtkPackage2,
-     OfferPackageRuneLegendAtkSpeedPackage2, OfferPackageSpellRareRareBlizzard, OfferPackageSpellRareBlastSpirit,
-     OfferPackageSpellRareBlessingOfNature, OfferPackageSpellLegendAncientTotem, OfferPackageSpellLegendStarGuardian,
-     OfferPackageSpellRareMagicalLandmine)
+NAMED_ENUM(OfferPackageIds, None = -1, Crystal1, SpellGeneral, OfferPackageSkin1001Zezovod1, OfferPackageSkin1002Vavor1,
+           OfferPackageSkin1003Zazuvi1, OfferPackageSkin1004Rovov1, OfferPackageSkin1005DidiZaz1,
+           OfferPackageRuneEpicAtkPackage1, OfferPackageRuneEpicAtkSpeedPackage1, OfferPackageRuneLegendAtkPackage2,
+           OfferPackageRuneLegendAtkSpeedPackage2, OfferPackageSpellRareRareBlizzard, OfferPackageSpellRareBlastSpirit,
+           OfferPackageSpellRareBlessingOfNature, OfferPackageSpellLegendAncientTotem,
+           OfferPackageSpellLegendStarGuardian, OfferPackageSpellRareMagicalLandmine)
 
 struct OfferPackageItem {
   OfferPackageIds id = OfferPackageIds::None;

@@ -6,35 +6,20 @@
 namespace Drevan {
 
 // Which events a quest counts.
-enum class QuestType { Play, Summon, Upgrade, Save, Complete, Online, Use, Count, Kill, KillBy, Earn, Spent, Gacha };
-ENUM(QuestType, Play, Summon, Upgrade, Save, Complete, Online, Use, Count, Kill, KillBy, Earn, Spent, Gacha)
+NAMED_ENUM(QuestType, Play, Summon, Upgrade, Save, Complete, Online, Use, Count, Kill, KillBy, Earn, Spent, Gacha)
 
 // What of these events it counts.
-// clang-format off
-enum class TargetType {
-  Login, MapCampaignNormal, MapCampaignNightmare, AnyHeroUpgrade, SaveLoad, CheckinDaily, SummonSpell, AnySpellUpgrade,
-  UseAnySpell, AllDailyQuest, AnyHero, AnyHeroUpgradeMax, UseSkillAnyHero, ArcherKill, GolemKill, MagicKill,
-  BarrackKill, KillBoss, EarnStar, SpendSliverStar, SpendGoldStar, GachaSpell, NormalSpell, SpellLevelMax, EquipSpell,
-  Gem, Crystal, JoinFanpage, DailyQuest, KillAnyEnemy, AnyMapNormal, AnyMapNightmare, Complete3StarNormal,
-  Complete3StarNightmare, AnySpellLevel, SummonRunePremium, SummonRune, AnyRune, AnyTower, WatchVideo, IAP, Hero,
-  Complete3StarNormalWithHero, Complete3StarNightmareWithHero, UseSkillHero, UpgradeHero, EquipRuneForHero,
-  EquipSpellForHero, PlayTournament, TypeRune, ReacheRankTournament, RuneLevelMax, Dismantle, Set6Rune, GachaRune,
-  OnlineInGame, CompleteNormalWithXHeros, CompleteNightmareWithXHeros, UseTargetSpell, KillBossAtStage,
-  KillAnyEnemyInWorld, OnlineEventInCampaign, OnlineEventInTournament, OnlineEventInHeroDefend, OnlineViralEvent,
-  KillEnemyByHero, KillEnemy, SummonSpellPremium, CompleteSevenDaysQuest,
-};
-ENUM(TargetType,
-  Login, MapCampaignNormal, MapCampaignNightmare, AnyHeroUpgrade, SaveLoad, CheckinDaily, SummonSpell, AnySpellUpgrade,
-  UseAnySpell, AllDailyQuest, AnyHero, AnyHeroUpgradeMax, UseSkillAnyHero, ArcherKill, GolemKill, MagicKill,
-  BarrackKill, KillBoss, EarnStar, SpendSliverStar, SpendGoldStar, GachaSpell, NormalSpell, SpellLevelMax, EquipSpell,
-  Gem, Crystal, JoinFanpage, DailyQuest, KillAnyEnemy, AnyMapNormal, AnyMapNightmare, Complete3StarNormal,
-  Complete3StarNightmare, AnySpellLevel, SummonRunePremium, SummonRune, AnyRune, AnyTower, WatchVideo, IAP, Hero,
-  Complete3StarNormalWithHero, Complete3StarNightmareWithHero, UseSkillHero, UpgradeHero, EquipRuneForHero,
-  EquipSpellForHero, PlayTournament, TypeRune, ReacheRankTournament, RuneLevelMax, Dismantle, Set6Rune, GachaRune,
-  OnlineInGame, CompleteNormalWithXHeros, CompleteNightmareWithXHeros, UseTargetSpell, KillBossAtStage,
-  KillAnyEnemyInWorld, OnlineEventInCampaign, OnlineEventInTournament, OnlineEventInHeroDefend, OnlineViralEvent,
-  KillEnemyByHero, KillEnemy, SummonSpellPremium, CompleteSevenDaysQuest)
-// clang-format on
+NAMED_ENUM(TargetType, Login, MapCampaignNormal, MapCampaignNightmare, AnyHeroUpgrade, SaveLoad, CheckinDaily,
+           SummonSpell, AnySpellUpgrade, UseAnySpell, AllDailyQuest, AnyHero, AnyHeroUpgradeMax, UseSkillAnyHero,
+           ArcherKill, GolemKill, MagicKill, BarrackKill, KillBoss, EarnStar, SpendSliverStar, SpendGoldStar,
+           GachaSpell, NormalSpell, SpellLevelMax, EquipSpell, Gem, Crystal, JoinFanpage, DailyQuest, KillAnyEnemy,
+           AnyMapNormal, AnyMapNightmare, Complete3StarNormal, Complete3StarNightmare, AnySpellLevel, SummonRunePremium,
+           SummonRune, AnyRune, AnyTower, WatchVideo, IAP, Hero, Complete3StarNormalWithHero,
+           Complete3StarNightmareWithHero, UseSkillHero, UpgradeHero, EquipRuneForHero, EquipSpellForHero,
+           PlayTournament, TypeRune, ReacheRankTournament, RuneLevelMax, Dismantle, Set6Rune, GachaRune, OnlineInGame,
+           CompleteNormalWithXHeros, CompleteNightmareWithXHeros, UseTargetSpell, KillBossAtStage, KillAnyEnemyInWorld,
+           OnlineEventInCampaign, OnlineEventInTournament, OnlineEventInHeroDefend, OnlineViralEvent, KillEnemyByHero,
+           KillEnemy, SummonSpellPremium, CompleteSevenDaysQuest)
 
 // One level of a quest. Most have a single one.
 struct InfoQuest {

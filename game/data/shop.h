@@ -10,8 +10,7 @@ namespace Skin {
 struct SkinStoreItem;
 }
 
-enum class SaleType { None = -1, Hot, Best, Free };
-ENUM(SaleType, None, Hot, Best, Free)
+NAMED_ENUM(SaleType, None = -1, Hot, Best, Free)
 
 // A product with a limit of its own.
 struct ShopLitmitedItemData {

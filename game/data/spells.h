@@ -5,8 +5,7 @@
 // The tables of the spells that heroes take into battle.
 namespace Drevan {
 
-enum class SpellUseType { Auto, Manually };
-ENUM(SpellUseType, Auto, Manually)
+NAMED_ENUM(SpellUseType, Auto, Manually)
 
 namespace Spell {
 

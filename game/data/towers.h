@@ -364,8 +364,7 @@ RECORD(TowerCost, sellRate, raiseCosts)
 
 struct TowerUnlock {
   enum class LevelType { Level, Skill };
-  int stage = 0;  // until that one is reached, the tower stays below the next
-                  // level or learns no such skill
+  int stage = 0;  // until that one is reached, no tower rises above this level or learns this skill
   LevelType type = LevelType::Level;
   int level = 0;
   int branch = 0;  // 0 for the levels, 1 and 2 for the skills

@@ -5,8 +5,7 @@
 
 namespace Drevan {
 
-enum class GachaTabId { None = -1, Spell, Rune };
-ENUM(GachaTabId, None, Spell, Rune)
+NAMED_ENUM(GachaTabId, None = -1, Spell, Rune)
 
 struct GachaWindowProperties {
   GachaTabId tabId = GachaTabId::None;  // none: the one that was shown last

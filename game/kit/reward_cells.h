@@ -132,10 +132,8 @@ class InventoryLimitUi : public InventoryUi, public ILimit {
 };
 COMPONENT_OF(InventoryLimitUi, InventoryUi, mask, plusIcon, levelMaxIcon)
 
-enum class TypeCustomBtn { SelectBtn, InCustomBtn };  // a choice, or a slot for the chosen one
-enum class FillCustomRewardStatus { None, Display };  // of a slot
-ENUM(TypeCustomBtn, SelectBtn, InCustomBtn)
-ENUM(FillCustomRewardStatus, None, Display)
+NAMED_ENUM(TypeCustomBtn, SelectBtn, InCustomBtn)  // a choice, or a slot for the chosen one
+NAMED_ENUM(FillCustomRewardStatus, None, Display)  // of a slot
 
 // A reward that the player chooses.
 class CustomRewardUI : public RewardUI {

@@ -27,8 +27,7 @@ struct TowerUpgradeWindowProperties {
   int GetTower(int index) const { return towers.at(std::size_t(index)); }
 };
 
-enum class EncyclopediaTab { Main = -1, Tip, Enemy, Tower, Rune, Spell, Status };
-ENUM(EncyclopediaTab, Main, Tip, Enemy, Tower, Rune, Spell, Status)
+NAMED_ENUM(EncyclopediaTab, Main = -1, Tip, Enemy, Tower, Rune, Spell, Status)
 
 struct EncyclopediaWindowProperties {
   EncyclopediaTab tabId = EncyclopediaTab::Main;

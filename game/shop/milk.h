@@ -10,8 +10,7 @@ namespace Drevan {
 
 class SubscriptionPacks;
 
-enum class SubscriptionType { Weekly, Monthly };
-ENUM(SubscriptionType, Weekly, Monthly)
+NAMED_ENUM(SubscriptionType, Weekly, Monthly)
 
 // One of the two subscriptions: gifts at once, and some each morning that the player chose.
 struct Milk {

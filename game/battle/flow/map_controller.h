@@ -11,8 +11,7 @@ class Json;
 namespace Drevan::Map {
 
 // A side of the screen.
-enum class Location { Top, Bottom, Left, Right };
-ENUM(Location, Top, Bottom, Left, Right)
+NAMED_ENUM(Location, Top, Bottom, Left, Right)
 
 // The place beside which the button stands that calls a lane's next wave.
 class PointCallSpawn final : public Engine::Component {

@@ -8,38 +8,13 @@ namespace Drevan {
 enum class UnitType { None = -1, Hero, Tower, Enemy };  // who may not be a target is None; soldiers count as heroes
 enum class UnitClassType { None = -1, Assassin, Warrior, Witch, Archer };
 
-enum class UnitSize { Tiny, Small, Hero, MiniBoss, Boss };
-ENUM(UnitSize, Tiny, Small, Hero, MiniBoss, Boss)
+NAMED_ENUM(UnitSize, Tiny, Small, Hero, MiniBoss, Boss)
 
-enum class ActionState {
-  None,
-  Idle,
-  Move,
-  Appear,
-  AttackMelee,
-  AttackRange,
-  UseSkill,
-  Die,
-  Reborn,
-  Invisible,
-  Stun,
-  SkillPassive1,
-  SkillPassive2,
-  SkillPassive3,
-  SkillPassive4,
-  Rally,
-  Skill1,
-  Skill2,
-  Turn,
-  Terrify,
-  GetHurt,
-  Cloak,
-};
-ENUM(ActionState, None, Idle, Move, Appear, AttackMelee, AttackRange, UseSkill, Die, Reborn, Invisible, Stun,
-     SkillPassive1, SkillPassive2, SkillPassive3, SkillPassive4, Rally, Skill1, Skill2, Turn, Terrify, GetHurt, Cloak)
+NAMED_ENUM(ActionState, None, Idle, Move, Appear, AttackMelee, AttackRange, UseSkill, Die, Reborn, Invisible, Stun,
+           SkillPassive1, SkillPassive2, SkillPassive3, SkillPassive4, Rally, Skill1, Skill2, Turn, Terrify, GetHurt,
+           Cloak)
 
-enum class AttackType { None = -1, Melee, Range, DOT };
-ENUM(AttackType, None, Melee, Range, DOT)
+NAMED_ENUM(AttackType, None = -1, Melee, Range, DOT)
 // Tells hits apart whose source matters to somebody.
 enum class DamageDetectType { None = -1, NormalAttack, SkillPassive2 = 2 };
 

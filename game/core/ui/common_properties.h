@@ -26,8 +26,7 @@ struct PopupNoticeWindowProperties {
   Act closeOnClick;
 };
 
-enum class ShopTabId { None = -1, Gem, Crystal, DefensivePoint, Tournament, Subscription };
-ENUM(ShopTabId, None, Gem, Crystal, DefensivePoint, Tournament, Subscription)
+NAMED_ENUM(ShopTabId, None = -1, Gem, Crystal, DefensivePoint, Tournament, Subscription)
 
 struct ShopWindowProperties {
   ShopTabId shopTabId = ShopTabId::None;

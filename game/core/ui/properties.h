@@ -4,11 +4,9 @@
 
 namespace Corvel::UIFramework {
 
-enum class WindowPriority { ForceForeground, Enqueue };
-ENUM(WindowPriority, ForceForeground, Enqueue)
+NAMED_ENUM(WindowPriority, ForceForeground, Enqueue)
 // Which of the panels' layers one belongs to; later ones cover earlier ones.
-enum class PanelPriority { None, Prioritary, Tutorial, Loading, Blocker };
-ENUM(PanelPriority, None, Prioritary, Tutorial, Loading, Blocker)
+NAMED_ENUM(PanelPriority, None, Prioritary, Tutorial, Loading, Blocker)
 
 // What a window's layout says of it.
 struct WindowProperties {

@@ -16,46 +16,11 @@ class LocalizeUi : public Engine::Component {
 };
 COMPONENT(LocalizeUi, category, keyLocalize, isUpper)
 
-enum class BadgeType {
-  None = -1,
-  HeroRoom,
-  Shop,
-  Upgrade,
-  Mine,
-  HeroTrail,
-  Arena,
-  Campaign,
-  SaveLoad,
-  Login,
-  Gacha,
-  TabSpellHeroRoom,
-  Quest,
-  DailyQuest,
-  AchievementQuest,
-  GachaSpell,
-  GachaRune,
-  HeroAcademy,
-  NewHeroEvent,
-  HeroDefense,
-  TabRuneHeroRoom,
-  TabSkinHeroRoom,
-  BattlePass,
-  BattlePassContent,
-  BattlePassMissions,
-  ShopCrystalTab = 25,
-  ShopGemTab,
-  ShopSubscriptionTab,
-  MainMenuSubscriptionIcon,
-  MainMenuUpcomingHeroEventIcon,
-  TrialNewHeroEvent,
-  NewHeroBoxEvent,
-  UpcomingHeroQuest,
-};
-ENUM(BadgeType, None, HeroRoom, Shop, Upgrade, Mine, HeroTrail, Arena, Campaign, SaveLoad, Login, Gacha,
-     TabSpellHeroRoom, Quest, DailyQuest, AchievementQuest, GachaSpell, GachaRune, HeroAcademy, NewHeroEvent,
-     HeroDefense, TabRuneHeroRoom, TabSkinHeroRoom, BattlePass, BattlePassContent, BattlePassMissions, ShopCrystalTab,
-     ShopGemTab, ShopSubscriptionTab, MainMenuSubscriptionIcon, MainMenuUpcomingHeroEventIcon, TrialNewHeroEvent,
-     NewHeroBoxEvent, UpcomingHeroQuest)
+NAMED_ENUM(BadgeType, None = -1, HeroRoom, Shop, Upgrade, Mine, HeroTrail, Arena, Campaign, SaveLoad, Login, Gacha,
+           TabSpellHeroRoom, Quest, DailyQuest, AchievementQuest, GachaSpell, GachaRune, HeroAcademy, NewHeroEvent,
+           HeroDefense, TabRuneHeroRoom, TabSkinHeroRoom, BattlePass, BattlePassContent, BattlePassMissions,
+           ShopCrystalTab = 25, ShopGemTab, ShopSubscriptionTab, MainMenuSubscriptionIcon,
+           MainMenuUpcomingHeroEventIcon, TrialNewHeroEvent, NewHeroBoxEvent, UpcomingHeroQuest)
 
 // A mark that the events "Enable_Quest" and "Disable_Quest" show and hide, with the name of its type.
 class NoticeItem : public Engine::Component {

@@ -6,8 +6,7 @@
 
 namespace Drevan {
 
-enum class TypeBtnSetting { Sound, Music, Shake, Notification, BatterySaver, Rate, None };
-ENUM(TypeBtnSetting, Sound, Music, Shake, Notification, BatterySaver, Rate, None)
+NAMED_ENUM(TypeBtnSetting, Sound, Music, Shake, Notification, BatterySaver, Rate, None)
 
 // A switch of the settings, wherever a screen has one.
 class ButtonSetting : public Engine::Component {

@@ -4,8 +4,7 @@
 
 namespace Drevan {
 
-enum class CommunityChannel { Facebook, Discord, FacebookGroup, All };  // the last one only asks for all others
-ENUM(CommunityChannel, Facebook, Discord, FacebookGroup, All)
+NAMED_ENUM(CommunityChannel, Facebook, Discord, FacebookGroup, All)  // the last one only asks for all others
 
 // Gifts for joining the game's communities.
 class CommunityEventUserData {

@@ -4,8 +4,7 @@
 
 namespace Market {
 
-enum class Kind : int { None = -1, Money, Hero = 3 };
-ENUM(Kind, None, Money, Hero)
+NAMED_ENUM(Kind, None = -1, Money, Hero = 3)
 
 struct Reward {
   Kind type = Kind::None;

@@ -5,8 +5,7 @@
 
 namespace Camp {
 
-enum class Kind { None = -1, Money, Tent = 5 };
-ENUM(Kind, None, Money, Tent)
+NAMED_ENUM(Kind, None = -1, Money, Tent = 5)
 
 struct Item {
   virtual ~Item() = default;

@@ -6,12 +6,8 @@
 
 namespace Drevan {
 
-enum class Flight {
-  Lobbed,    // in an arc, so that it arrives in time
-  Straight,  // as far as its life lasts
-  Homing,
-};
-ENUM(Flight, Lobbed, Straight, Homing)
+// In an arc, so that it arrives in time; as far as its life lasts; behind its target.
+NAMED_ENUM(Flight, Lobbed, Straight, Homing)
 
 // Carries one hit from a shooter to a target. How it flies and what is seen of it stands in its template; the hit is
 // rolled when it is shot, and lands even when the shooter is gone by then.
