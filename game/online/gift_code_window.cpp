@@ -17,6 +17,7 @@
 #include "game/data/reward_popups.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/rewards.h"
+#include "game/profile/save_file.h"
 #include "game/profile/user_data.h"
 
 namespace Drevan {
@@ -43,22 +44,23 @@ static bool TakeTestWord(const std::string& typed) {
 
 void ClaimGift(const ServerClient& client, const std::string& giftCode,
                std::function<void(int, const std::string&)> done) {
-  static std::int64_t lastTime = 0;
-  static Wire::Fields unanswered;
   const std::string& token = Port<PlayerState>::Get().TokenId();
-  if (unanswered["code"] != giftCode || unanswered["auth_token"] != token) {
-    lastTime = std::max<std::int64_t>(std::time(nullptr), lastTime + 1);  // no two are alike
-    unanswered = {{"auth_token", token}, {"code", giftCode}, {"create_time", std::to_string(lastTime)}};
+  GiftClaim& claim = Port<PlayerState>::Get().OpenGiftClaim();
+  if (claim.code != giftCode || claim.login != token) {
+    claim = {token, giftCode, std::max<std::int64_t>(std::time(nullptr), claim.time + 1)};  // no two are alike
+    Port<PlayerState>::Get().Save();
+    SaveFile::Flush();  // whatever happens to the game now
   }
-  client.Ask(
-      Wire::Routes::claimGift,
-      [done = std::move(done)](int code, const CorvelGiftCode::GiftCodeInbound* answer) {
-        if (code != CorvelGiftCode::LogicCode::FAIL) unanswered.clear();
-        const std::string data = answer ? answer->Data : "";
-        Engine::Log::Info("OnClaimGiftCode: data=" + data);
-        done(code, data);
-      },
-      unanswered);
+  client.Ask(Wire::Routes::claimGift,
+             [done = std::move(done)](int code, const CorvelGiftCode::GiftCodeInbound* answer) {
+               // Saved together with what the gift brings.
+               if (code != CorvelGiftCode::LogicCode::FAIL) Port<PlayerState>::Get().OpenGiftClaim().code.clear();
+               Port<PlayerState>::Get().Save();
+               const std::string data = answer ? answer->Data : "";
+               Engine::Log::Info("OnClaimGiftCode: data=" + data);
+               done(code, data);
+             },
+             {{"auth_token", claim.login}, {"code", claim.code}, {"create_time", std::to_string(claim.time)}});
 }
 
 void GiftCodeWindowController::AddListeners() {

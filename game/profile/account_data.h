@@ -2,6 +2,7 @@
 
 #include "engine/record/date.h"
 #include "engine/record/record.h"
+#include "game/core/ports/player_state.h"
 #include "game/profile/day.h"
 
 namespace CorvelLog {
@@ -21,6 +22,8 @@ struct OpenGameLog {
   DateTime lastTimeOpenGame = noDate;
 };
 RECORD(OpenGameLog, openGameCount, onlineTimeCount, track25MinutesOnline, track75MinutesOnline, lastTimeOpenGame)
+
+RECORD(GiftClaim, login, code, time)
 
 // Who the player is, and what it was shown once.
 class AccountData {
@@ -44,7 +47,8 @@ class AccountData {
   std::string userId;  // the device's, then one made from the login: for the player to show
   bool isChangedName = false;
   int avatarId = 0;
-  std::string tokenId;                  // whoever has it is the player
+  std::string tokenId;  // whoever has it is the player
+  GiftClaim giftClaim;
   std::vector<std::string> cloudGames;  // marks of those that this copy has saved in the cloud or loaded from it
   std::string name, google_name, country, language;
   CorvelLog::AuthProvider authProvider = CorvelLog::AuthProvider::NONE;
@@ -61,9 +65,9 @@ class AccountData {
   int sessionCount = 0;
   bool isNewForTutorial6 = false, isNewForTutorial7 = false;
 };
-RECORD(AccountData, userName, userId, isChangedName, avatarId, tokenId, cloudGames, name, google_name, country,
-       language, authProvider, isFirstOpen, isCompleteTrackingTut, accountCreated, anyGroupCompleteStepTutorial,
-       gameLog, isCompleteRating, mapCompleteShowRating, idMapShowRating, isBaned, groupCompleteTutTrial, sessionCount,
-       isNewForTutorial6, isNewForTutorial7)
+RECORD(AccountData, userName, userId, isChangedName, avatarId, tokenId, giftClaim, cloudGames, name, google_name,
+       country, language, authProvider, isFirstOpen, isCompleteTrackingTut, accountCreated,
+       anyGroupCompleteStepTutorial, gameLog, isCompleteRating, mapCompleteShowRating, idMapShowRating, isBaned,
+       groupCompleteTutTrial, sessionCount, isNewForTutorial6, isNewForTutorial7)
 
 }  // namespace Drevan

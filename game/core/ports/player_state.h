@@ -1,11 +1,18 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "game/core/ports/port.h"
 #include "game/core/text/locale.h"
 
 namespace Drevan {
+
+// The last gift code that a server was asked for.
+struct GiftClaim {
+  std::string login, code;  // none once its answer is known
+  std::int64_t time = 0;    // by which the server knows the same question again
+};
 
 // What the core reads and changes in the player's saved state. Without a player it is kept for this run only.
 class PlayerState {
@@ -20,6 +27,7 @@ class PlayerState {
 
   virtual const std::string& TokenId() { return own.tokenId; }  // of the login; empty without one
   virtual bool& IsBaned() { return own.isBaned; }
+  virtual GiftClaim& OpenGiftClaim() { return own.giftClaim; }
 
   virtual int& SessionCount() { return own.sessionCount; }
   virtual float& OnlineTimeCount() { return own.onlineTimeCount; }  // seconds
@@ -40,6 +48,7 @@ class PlayerState {
     bool track25MinutesOnline = false, track75MinutesOnline = false;
     float onlineTimeCount = 0;
     std::string tokenId;
+    GiftClaim giftClaim;
   } own;
 };
 

@@ -5,6 +5,7 @@
 #include "game/online/gift_code_window.h"
 #include "game/online/save_load_panel.h"
 #include "game/profile/setting_data.h"
+#include "tests/engine/killed_process.h"
 #include "tests/engine/net/loopback_server.h"
 #include "tests/game/online/online_test.h"
 #include "wire/codec.h"
@@ -214,6 +215,30 @@ TEST_F(CloudSaveTest, AGiftWaitsForWhoLeftTooSoon) {
   const ServerClient client;
   ClaimGift(client, "GOODNIGHT", hear);
   EXPECT_TRUE(Until([&] { return gifts.find("Money") != gifts.npos; }));
+}
+
+TEST_F(CloudSaveTest, AGiftOutlivesTheGameThatAskedForIt) {
+  LogIn();
+  SaveFile::Close();
+  const auto ask = [this](int tell) {
+    const ServerClient client;
+    ClaimGift(client, "GOODNIGHT", [tell](int code, const std::string&) {
+      if (write(tell, &code, sizeof code) > 0) std::raise(SIGKILL);
+    });
+    Until([] { return false; });
+  };
+  const auto killed = Engine::PlayAndKill(ask, {});
+  ASSERT_TRUE(killed && killed->last == 0 && WIFSIGNALED(killed->end));
+  const std::time_t then = std::time(nullptr);
+  ASSERT_TRUE(Until([=] { return std::time(nullptr) > then; }));
+  std::vector<int> codes;
+  const ServerClient client;
+  for (const int code : {0, 51}) {
+    ClaimGift(client, "GOODNIGHT", [&](int heard, const std::string&) { codes.push_back(heard); });
+    EXPECT_TRUE(Until([&] { return !codes.empty(); }));
+    EXPECT_EQ(codes, std::vector{code});
+    codes.clear();
+  }
 }
 
 TEST_F(CloudSaveTest, ThePurchaseLogHearsWhoBoughtWhat) {
