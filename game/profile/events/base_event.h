@@ -29,6 +29,8 @@ class BaseEventUserData : public LiveEvent {
   virtual void PayWaiting(const PayGifts& /*pay*/) {}
   bool MayWait() const { return timeEndEvent > 0 && !isPaid; }
   bool IsToPay() const;  // it was open and is over, and what waits in it wasn't paid yet
+  // Days end in their last second. What counted on this one counts until the event is paid.
+  bool HadLastDay() const { return IsToPay() || (MayWait() && TimeRemain() <= 1); }
   void SetPaid() { isOpen = false, isPaid = true; }
   // For who opens it by hand.
   void SetTimeEnd(std::int64_t timeEnd) { timeEndEvent = timeEnd; }

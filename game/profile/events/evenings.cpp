@@ -157,7 +157,7 @@ void EventSevenDaysUserData::PayWaiting(const PayGifts& pay) {
 void EventSevenDaysUserData::HandleNewDay() {
   if (MayWait())
     UserEvents().lateGifts->Collect(EventIds::EVENT_SEVEN_DAYS, [this](const PayGifts& pay) { PayToday(pay); });
-  if (IsToPay()) return;  // that was the last one
+  if (HadLastDay()) return;
   day++;
   ReadQuests();
   InsertData(GetQuestsToday());

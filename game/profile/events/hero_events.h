@@ -107,7 +107,9 @@ class UpcomingHeroEventUserData : public BaseEventUserData {
   bool CheckCanShow() override;
   void PayWaiting(const PayGifts& pay) override;
   bool IsWaiting() const override { return heroBoxEvent.CanRecieveCheatProcess() || HeroBoxEvent::CanUseKeyAndBox(); }
-  void HandleNewDay() override { heroBoxEvent.ResetNewDay(); }
+  void HandleNewDay() override {
+    if (!HadLastDay()) heroBoxEvent.ResetNewDay();
+  }
   void ResetEvent();
   void SetStartTrialHero();  // for one day
   std::int64_t GetTimeRemainTrial() const;

@@ -54,9 +54,9 @@ class LiveEvents : public ProfileTest {
     Port<QuestBooks>::Fill(nullptr);
   }
   // From now on.
-  static void List(int event, hours length, std::int64_t season) {
+  static void List(int event, std::chrono::seconds length, std::int64_t season) {
     std::int64_t now = TimeManager::NowInSeconds();
-    (*Conditions())[event] = {now, now + std::int64_t(length.count()) * 3600, season, event};
+    (*Conditions())[event] = {now, now + length.count(), season, event};
   }
   static UserEventData& Of() { return *User().userEventData; }
 
@@ -300,6 +300,24 @@ TEST_F(LiveEvents, TheUpcomingHeroBeginsAnewEachTime) {
     EXPECT_TRUE(event.IsToPay());
     event.SetPaid();
   }
+  OnlineEventTable<UpcomingHeroEventCondition>() = {};
+}
+
+TEST_F(LiveEvents, TheLastDaysFineParcelsAreStillFineWhenTheEventIsPaid) {
+  OnlineEventTable<UpcomingHeroEventCondition>().eventConditions = {{.mapUnlock = 0}};
+  UpcomingHeroEventUserData& event = Of().Get<UpcomingHeroEventUserData>();
+  RunDailyPass();
+  const std::int64_t today = SecondsUntilMidnight();
+  List(EventIds::EVENT_UPCOMING_HERO, std::chrono::seconds(today + 86400), 1);
+  EXPECT_TRUE(event.CheckCanShow());
+  for (const int level : {0, 1}) {
+    event.heroBoxEvent.SetLevelBox(1);
+    Pass(std::chrono::seconds(SecondsUntilMidnight() - 1));  // days end in their last second
+    EXPECT_TRUE(RunDailyPass());
+    EXPECT_EQ(event.heroBoxEvent.GetLevelBox(), level);
+    Pass(std::chrono::seconds(2));
+  }
+  EXPECT_TRUE(event.IsToPay());
   OnlineEventTable<UpcomingHeroEventCondition>() = {};
 }
 
