@@ -28,7 +28,7 @@ class ShootsFar final : public EnemySkill<EnemyData3024Skill1> {
     if (hasShot || !cooldown.IsReady()) return;
     if (!isFar) SetFar(true);
     Dummy* holder = Enemy().BlockCollider().Blocker();
-    Dummy* target = !Enemy().CanControl() ? nullptr : holder ? holder : Sight().SelectTarget();
+    Dummy* target = !Enemy().CanControl() ? nullptr : holder ? holder : Enemy().Sight().SelectTarget();
     if (!target) return;
     Enemy().Flip(target->Place().x);
     if (!Play([this] { Enemy().GoOn(); })) return;
@@ -42,10 +42,8 @@ class ShootsFar final : public EnemySkill<EnemyData3024Skill1> {
   }
   void SetFar(bool far) {
     isFar = far;
-    Sight().Get<CircleCollider>()->radius = Enemy().EnemyData().detectRangeAttack * (far ? Data().detectRangeSkill : 1);
-  }
-  EnemyRangerSearchTarget& Sight() const {
-    return *Enemy().Object().GetInChildren<EnemyRangerSearchTarget>(Search::All);
+    Enemy().Sight().Get<CircleCollider>()->radius =
+        Enemy().EnemyData().detectRangeAttack * (far ? Data().detectRangeSkill : 1);
   }
 
   bool isFar = false, hasShot = false;

@@ -30,7 +30,7 @@ class Shades final : public EnemySkill<EnemyData3026Skill1> {
   void Init() override {
     shade = nullptr;
     WalkAs(Enemy(), "move");
-    Enemy().Object().GetInChildren<EnemyRangerSearchTarget>(Search::All)->Get<CircleCollider>()->radius = 0;
+    Enemy().Sight().Get<CircleCollider>()->radius = 0;
     cooldown.Start(opensAfter);
   }
 

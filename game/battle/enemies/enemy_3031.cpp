@@ -40,7 +40,7 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
     hasTried = hasBurst = false;
     haste.reset();
     WalkAs(Enemy(), "move_slow");
-    Sight().Get<CircleCollider>()->radius = Enemy().EnemyData().detectMeleeAttack;
+    Enemy().Sight().Get<CircleCollider>()->radius = Enemy().EnemyData().detectMeleeAttack;
   }
 
   void Update(float) override {
@@ -48,8 +48,8 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
       if (Time::Now() >= leavesAt) EndDeath();
       return;
     }
-    Sight().Object().SetActive(Enemy().BlockCollider().Object().IsActive());
-    Dummy* victim = Sight().SelectTarget();
+    Enemy().Sight().Object().SetActive(Enemy().BlockCollider().Object().IsActive());
+    Dummy* victim = Enemy().Sight().SelectTarget();
     if (!hasTried && victim && IsNear()) {
       hasTried = true;  // once, whether it can or not
       if (Enemy().CanControl()) Play();
@@ -62,7 +62,7 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
   }
 
   bool IsNear() const {
-    return std::ranges::any_of(Sight().Targets(), [&](const Dummy* one) {
+    return std::ranges::any_of(Enemy().Sight().Targets(), [&](const Dummy* one) {
       return one->IsAlive() && Distance(one->Place(), Enemy().Place()) <= reach;
     });
   }
@@ -116,10 +116,6 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
     AreaHit{.radius = blastRadius * Data().range, .delayTime = burns + fuseTime}.FindFoes(
         Enemy(), place, [hit, rolled](Dummy& victim) { hit.Land(victim, rolled); });
     if (SceneObject* keg = look.Show(place)) Routines::Start(Burn(*keg, burns, Data().range), *keg, Scope::Life);
-  }
-
-  EnemyRangerSearchTarget& Sight() const {
-    return *Enemy().Object().GetInChildren<EnemyRangerSearchTarget>(Search::All);
   }
 
   std::weak_ptr<StatusOverTime> haste;

@@ -42,6 +42,9 @@ class EnemyBase : public Dummy {
   void SetMoveType(MoveType type) { moveType = type; }
   float Hover() const override { return kind ? kind->hover : 0; }
   EnemyBlockCollider& BlockCollider() const { return *blockCollider; }
+  EnemyRangerSearchTarget& Sight() const {
+    return *rangeSearchTarget;
+  }  // whom it reaches from afar; not every one has it
   Dummy* CurrentTarget() const override { return target.Get(); }
   void SetTarget(Dummy* unit) { target = unit; }
   float DistanceToTarget() const;
@@ -103,7 +106,7 @@ class EnemyBase : public Dummy {
   MultiMove multiMove{*this};
   Attack attackMelee{*this, Motion::AttackMelee}, attackRange{*this, Motion::AttackRange};
   EnemyBlockCollider* blockCollider = nullptr;
-  EnemyRangerSearchTarget* rangeSearchTarget = nullptr;  // only of those who shoot
+  EnemyRangerSearchTarget* rangeSearchTarget = nullptr;
   Engine::TemplateLink shot;
   bool hasLeft = false;
   float stood = 0, walksOn = 0;  // seconds that it has shot from one place, and that it won't shoot for after that

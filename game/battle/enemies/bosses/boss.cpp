@@ -74,7 +74,7 @@ void Boss::SetColliders(bool on) {
 }
 
 std::vector<Dummy*> Boss::InSight() const {
-  std::vector<Dummy*> seen = Object().GetInChildren<EnemyRangerSearchTarget>(Search::All)->Targets();
+  std::vector<Dummy*> seen = Sight().Targets();
   std::erase_if(seen, [](const Dummy* one) { return !one->IsAlive(); });
   return seen;
 }

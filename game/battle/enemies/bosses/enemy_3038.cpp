@@ -285,8 +285,9 @@ class ThrowsTwo final : public SkillEnemy {
  public:
   void Throw() {
     static const TemplateLink splinter("Art/Prefabs/GamePlays/Units/bullet_3038");
-    std::erase_if(targets,
-                  [this](const LifeRef<Dummy>& one) { return !one || !one->IsAlive() || !Range().Contains(*one); });
+    std::erase_if(targets, [this](const LifeRef<Dummy>& one) {
+      return !one || !one->IsAlive() || !Enemy().Sight().Contains(*one);
+    });
     if (targets.empty()) Look();
     Dummy* holder = Enemy().BlockCollider().Blocker();
     if (holder && !targets.empty()) targets[0] = *holder;
@@ -304,15 +305,12 @@ class ThrowsTwo final : public SkillEnemy {
  private:
   void Init() override {
     targets.clear();
-    Range().entered.RemoveOwner(&Enemy());
-    Range().entered.Add(&Enemy(), [this](Dummy&) { Look(); });
+    Enemy().Sight().entered.RemoveOwner(&Enemy());
+    Enemy().Sight().entered.Add(&Enemy(), [this](Dummy&) { Look(); });
   }
   void Look() {
-    for (Dummy* one : Range().GetListTarget(2, Enemy()))
+    for (Dummy* one : Enemy().Sight().GetListTarget(2, Enemy()))
       if (targets.size() < 2) targets.push_back(*one);
-  }
-  EnemyRangerSearchTarget& Range() const {
-    return *Enemy().Object().GetInChildren<EnemyRangerSearchTarget>(Search::All);
   }
   std::vector<LifeRef<Dummy>> targets;
 };
