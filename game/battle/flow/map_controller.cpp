@@ -19,10 +19,6 @@ namespace Drevan::Map {
 
 using namespace Engine;
 
-static Json ReadMap(const std::string& name) {
-  return Json::Read((Assets::Folder() / "Maps" / (name + ".json")).string());
-}
-
 static MapFile::Boss ReadBoss(const Json& boss) {
   MapFile::Boss read{.id = boss["id"].Int(), .place = ReadPoint(boss["at"]), .line = boss["line"].Int()};
   read.rise = boss["rise"].IsList() ? ReadPoint(boss["rise"]) : read.place;

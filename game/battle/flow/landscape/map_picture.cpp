@@ -1,6 +1,5 @@
 #include "game/battle/flow/landscape/map_picture.h"
 
-#include "engine/assets/assets.h"
 #include "engine/draw/graphics.h"
 #include "engine/widgets/camera.h"
 #include "game/battle/flow/landscape/breath.h"
@@ -12,10 +11,6 @@ namespace Drevan {
 using namespace Engine;
 
 static constexpr Colour night{122, 132, 205};
-
-static Json ReadMap(const std::string& name) {
-  return Json::Read((Assets::Folder() / "Maps" / (name + ".json")).string());
-}
 
 static std::string AddressOf(const std::string& name, bool isNight) {
   return "maps/" + name + (isNight ? " by night" : "");

@@ -1,5 +1,6 @@
 #include "game/battle/flow/landscape/terrain.h"
 
+#include "engine/assets/assets.h"
 #include "engine/base/geometry.h"
 
 namespace Drevan {
@@ -7,6 +8,8 @@ namespace Drevan {
 using namespace Engine;
 
 static constexpr float beyondSides = 3.5f, beyondTop = 2.6f;
+
+Json ReadMap(const std::string& name) { return Json::Read((Assets::Folder() / "Maps" / (name + ".json")).string()); }
 
 Terrain::Points ReadPoints(const Json& list) {
   Terrain::Points points;

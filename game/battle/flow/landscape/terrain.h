@@ -39,6 +39,7 @@ class Terrain {
   std::vector<Points> ponds, lands;
 };
 
+Engine::Json ReadMap(const std::string& name);  // its file
 float DistanceToPath(Engine::Vec2 place, const Terrain::Points& path, bool closed = false);
 Terrain::Points ReadPoints(const Engine::Json& list);
 inline Engine::Vec2 ReadPoint(const Engine::Json& list) { return {list[0].Float(), list[1].Float()}; }
