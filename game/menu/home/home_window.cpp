@@ -116,7 +116,7 @@ void HomeWindowController::OnCreate() {
     UserEvents().lateGifts->Pay();
     RunDailyPass();
   });
-  Events::Listen(GamePlayEvent::OnHeroUnlocked, this, [this] { promotions.WelcomeHero(); });
+  Events::Listen(GamePlayEvent::OnHeroUnlocked, this, [this] { promotions.SetShown(); });  // he is enough
   Events::Listen(GamePlayEvent::OnHomeUpdate, this, &HomeWindowController::UpdateHomeData);
   UserData::Instance().userDailyQuest->CalculateQuest();
   UserData::Instance().userAchievementQuest->CalculateQuest();
@@ -166,7 +166,6 @@ void HomeWindowController::OnPropertiesSet() {
   Sound::PlayMusic(ResourceSoundManager::GetAudioMusic(SoundConstant::MusicMenu));
   user.accountData->LogOpenGame();
   user.Save();
-  promotions.NewVisit();
   if (cheat) cheat->SetActive(LaunchFlags::Current().isCheat && UIFrame::HasScreen(ScreenIds::popup_cheat));
 }
 

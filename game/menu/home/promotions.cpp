@@ -74,11 +74,11 @@ bool Promotions::ShowPromotionWithoutCondition() {
     Open(ScreenIds::popup_rating);
     isFree = false;
   }
-  if (shownThisTime || IsLessonDue(7, 9) || IsLessonDue(5, 11)) isFree = false;
+  if (HasShown() || IsLessonDue(7, 9) || IsLessonDue(5, 11)) isFree = false;
 
   const auto show = [&](const AnyScreen& screen) {
     Open(screen);
-    shownThisTime = true;
+    SetShown();
     isFree = false;
   };
   // The stage from which the player comes has had that hero as a guest.
@@ -104,13 +104,13 @@ bool Promotions::ShowPromotionWithoutCondition() {
 
 void Promotions::ShowPopupPromotion() {
   UserEventData& all = UserEvents();
-  if (RatingController::IsPending() || shownThisTime) return;
+  if (RatingController::IsPending() || HasShown()) return;
 
   const auto show = [this](BaseBundleData& offer, const AnyScreen& screen) {
     if (!MayOpen(screen) || !offer.CheckCanShow()) return false;
     offer.SetFirstOpen();
     OpenToday(screen);
-    return shownThisTime = true;
+    return SetShown(), true;
   };
   // Once in a run of the program.
   const auto first = [&show](BaseBundleData& offer, const AnyScreen& screen) {
@@ -129,7 +129,7 @@ void Promotions::ShowPopupPromotion() {
 
   if (HasScreen(ScreenIds::rune_package) && all.runePackageUserData->CanAutoShow()) {
     all.runePackageUserData->SetAutoShow();
-    shownThisTime = true;
+    SetShown();
     User().Save();
     return Open(ScreenIds::rune_package);
   }
@@ -138,21 +138,21 @@ void Promotions::ShowPopupPromotion() {
     if (!MayOpen(screen) || !offer.CanAutoShow()) return false;
     offer.CountRemind();
     OpenToday(screen);
-    return shownThisTime = true;
+    return SetShown(), true;
   };
   if (sale(*all.runeFlashSaleUserData, ScreenIds::rune_flash_sale)) return;
   if (sale(*all.spellFlashSaleUserData, ScreenIds::spell_flash_sale)) return;
   if (!HasScreen(ScreenIds::popup_spell_package) || !all.spellPackageUserData->CanAutoShow()) return;
   all.spellPackageUserData->SetStopAutoShow();
-  shownThisTime = true;
+  SetShown();
   Open(ScreenIds::popup_spell_package);
 }
 
 bool Promotions::TriggerOfferPackages() {
   UserEventData& all = UserEvents();
-  if (shownThisTime) return true;
+  if (HasShown()) return true;
   if (MayOpen(ScreenIds::hero_4_resource_flash_sale) && all.crystalFlashSaleUserData->CanAutoShow()) {
-    shownThisTime = true;
+    SetShown();
     OpenToday(ScreenIds::hero_4_resource_flash_sale);
     all.crystalFlashSaleUserData->CountRemind();
     Engine::Events::Emit(GamePlayEvent::OnUpdateSaleBundle);
@@ -166,7 +166,7 @@ bool Promotions::TriggerOfferPackages() {
   offers.currentIdHeroOfferPackage = -1;
   offers.ForceStartEvent(package);
   User().Save();
-  shownThisTime = true;
+  SetShown();
   Open(ScreenIds::popup_offer_package, {.packageId = package});
   Engine::Events::Emit(GamePlayEvent::OnHomeUpdate);
   return false;

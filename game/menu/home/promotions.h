@@ -1,16 +1,14 @@
 #pragma once
 
-#include <utility>
+#include "engine/object/scenes.h"
 
 namespace Drevan {
 
-// What opens by itself when the player lands at home: one thing at a time, and each as often as its record allows. What
-// has no screen yet is passed over and stays due.
+// What opens by itself when the player lands at home: one thing from one battle to the next, however many rooms he
+// looks into meanwhile, and each as often as its record allows. All else stays due, also what has no screen yet.
 class Promotions {
  public:
-  void NewVisit() { shownThisTime = std::exchange(isHeroNew, false); }
-  // A hero has come: he is enough for this visit and the way back from his room.
-  void WelcomeHero() { shownThisTime = isHeroNew = true; }
+  void SetShown() { shownIn = Engine::Scenes::Root(); }
   // After every landing. False once something has opened.
   bool ShowPromotionWithoutCondition();
   // Only when nothing else had to be done there.
@@ -18,8 +16,8 @@ class Promotions {
   bool TriggerOfferPackages();  // true when it opened nothing
 
  private:
-  bool shownThisTime = false;  // something has opened by itself since home did
-  bool isHeroNew = false;
+  bool HasShown() const { return shownIn.Get(); }
+  Engine::Ref<Engine::SceneObject> shownIn;  // the scene of the menus, gone when a battle begins
 };
 
 }  // namespace Drevan

@@ -119,18 +119,24 @@ TEST_F(RoomsOfHome, OneOfferAtATime) {
   }
 }
 
-TEST_F(RoomsOfHome, NoOfferFollowsWhenOneIsClosed) {
+TEST_F(RoomsOfHome, TheNextOfferWaitsForTheNextWayHome) {
+  SeeAllOffers();
+  Win(0, 10);
+  User().subscriptionUserData->usedToTriggerPopupMainMenu = false;
+  User().userEventData->runePackageUserData->isAutoShown = false;
   LaunchFlags::Current().isStart = true;
   StartAtTitle();
-  Win(0, 10);  // five are due
-  for (const char* opened : {"popup_subscription", "popup_buy_now"}) {
-    Promotions promotions;
-    for (const char* screen : {opened, "home"}) {
-      if (promotions.ShowPromotionWithoutCondition()) promotions.ShowPopupPromotion();
-      Frames(60);
-      EXPECT_EQ(Screen(), screen);
-      Screens().CloseAllPopup(false);
-    }
+  for (const char* opened : {"popup_subscription", "rune_package"}) {
+    Frames(60);
+    EXPECT_EQ(Screen(), opened);
+    PressBack();
+    Open(ScreenIds::hero_room_scene, {});
+    Frames(60);
+    PressBack();
+    Frames(120);
+    EXPECT_EQ(Screen(), "home");
+    LoadSceneUtils::LoadScene(SceneName::Start);  // as after a battle
+    Frames(60);
   }
 }
 
