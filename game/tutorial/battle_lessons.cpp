@@ -169,9 +169,18 @@ void AddThirdBattle(TutorialFactory& steps) {
       Manager().After(0.5f, [] { Manager().CompleteTutorial(406); });
     });
   };
-  steps.Add<DialogType>(407).pauses = true;
-  for (const int hero : {0, 1}) AddHero(steps, 408 + hero, hero).pauses = true;
+  // Whose heroes stand elsewhere knows it already.
+  static const auto isSafe = [] { return !ship() || !ship()->AimsAtHero(); };
+  auto& warns = steps.Add<DialogType>(407);
+  warns.isPassed = isSafe;
+  warns.pauses = true;
+  for (const int hero : {0, 1}) {
+    auto& choose = AddHero(steps, 408 + hero, hero);
+    choose.isPassed = [hero] { return !HeroAt(hero) || isSafe(); };
+    choose.pauses = true;
+  }
   auto& away = steps.Add<FocusType>(410);
+  away.isPassed = isSafe;
   away.pauses = true;
   away.place = [] { return GuidedBattle::Place("away"); };
   away.onOwnPlace = [](Vec2 place) {

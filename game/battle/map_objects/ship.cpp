@@ -1,6 +1,7 @@
 #include "game/battle/map_objects/ship.h"
 
 #include "engine/base/random.h"
+#include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/units/contact/damage_box.h"
 #include "game/battle/units/effects.h"
 #include "game/battle/units/hero_base.h"
@@ -61,6 +62,8 @@ Routine Ship6045::OpenDoor() {
 
 // --- the cannon
 
+static constexpr float ballReach = 1;
+
 Routine Ship6045::Attack() {
   constexpr float flight = 3;
   Routine wave = FirstWave();
@@ -101,16 +104,24 @@ void Ship6045::ManualShowWarning() {
   balls += targets.size();
 }
 
+bool Ship6045::AimsAtHero() const {
+  return std::ranges::any_of(GamePlayControllerBase::Instance()->GetHeroes(), [this](const HeroBase* hero) {
+    return hero->IsAlive() &&
+           std::ranges::any_of(marks, [hero](Vec2 mark) { return Distance(mark, hero->Place()) <= ballReach; });
+  });
+}
+
 Routine Ship6045::ImpactCanon() {
+  if (marks.empty()) co_return;
   static const EffectLink ball("Assets/6045_impact_canon");
   const TrackEntryRef shots = Figure().Set(1, "shoot_canon", false);
   const std::vector<Vec2> places = std::exchange(marks, {});
-  const std::size_t count = places.empty() ? 0 : std::exchange(balls, 0);
+  const std::size_t count = std::exchange(balls, 0);
   co_await Wait(0.3f);
   for (std::size_t i = 0; i < count; i++) {
     const Vec2 place = places[i < places.size() ? i : 0];
     ball.Show(place);
-    AreaHit{.radius = 1, .delayTime = 0.2f}.Strike(
+    AreaHit{.radius = ballReach, .delayTime = 0.2f}.Strike(
         *this, place, {.isAoe = true, .damage = float(Row().damage), .damageType = Row().damageType});
     co_await Wait(0.1f);
   }

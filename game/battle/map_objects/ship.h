@@ -17,6 +17,7 @@ class Ship6045 final : public MapObject {
   void DisableAutoAttack() { isAuto = false; }
   void ManualShowWarning();
   void ManualShootCanon() { Run(ImpactCanon()); }
+  bool AimsAtHero() const;  // who still stands on a mark
 
   void OnCreate() override;
   void OnDisable() override;

@@ -2,12 +2,14 @@
 #include "engine/widgets/finder.h"
 #include "game/battle/hud/tower_ring.h"
 #include "game/battle/orders.h"
+#include "game/battle/units/hero_base.h"
 #include "game/core/assets/content_check.h"
 #include "game/core/ports/battle.h"
 #include "game/data/game_container.h"
 #include "game/profile/account_data.h"
 #include "game/profile/user_tower_data.h"
 #include "game/tutorial/finding_objects.h"
+#include "game/tutorial/guided_battle.h"
 #include "game/tutorial/lesson_driver.h"
 #include "game/tutorial/tutorial_manager.h"
 #include "game/tutorial/tutorial_ui.h"
@@ -107,6 +109,21 @@ TEST_F(LessonsTest, WhatCantBeShownHoldsNobody) {
     Manager().ExecuteStepTutorial(step);
     Frames(60 * 4);
     EXPECT_FALSE(Manager().IsTeaching() || TutorialUI::Get().blockRegion->IsOn()) << step;
+    Manager().EndLesson();
+  }
+}
+
+// The ship of the third stage marks who is within its range.
+TEST_F(LessonsTest, OnlyWhoStandsOnAMarkIsSentAway) {
+  StartBattle({1001}, 200);
+  HeroBase& wren = *Battle().GetHeroes()[0];
+  for (const bool isInRange : {true, false}) {
+    wren.SetPlace(wren.posDefault = isInRange ? Vec2{-1.4f, -2.2f} : *GuidedBattle::Place("away"));
+    Frames(10);
+    Manager().ExecuteStepTutorial(406);
+    Frames(100);
+    EXPECT_EQ(TutorialUI::Get().Dialog().IsShowing(), isInRange);
+    EXPECT_EQ(Manager().CheckCompleteGroupTutorial(Group::GROUP_4), !isInRange);
     Manager().EndLesson();
   }
 }
