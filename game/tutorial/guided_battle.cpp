@@ -24,6 +24,7 @@
 #include "game/profile/user_hero_data.h"
 #include "game/tutorial/finding_objects.h"
 #include "game/tutorial/tutorial_manager.h"
+#include "game/tutorial/tutorial_ui.h"
 
 namespace Drevan {
 
@@ -210,7 +211,11 @@ FocusType& AddSpot(TutorialFactory& steps, int id, int spot, std::function<bool(
 FocusType& AddBuilding(TutorialFactory& steps, int id, int spot, int towerId, int slot) {
   auto& step = steps.Add<FocusType>(id);
   step.isPassed = step.isDone = [spot] { return HasTower(spot); };
-  step.begins = [spot, towerId] { LendGold(spot, towerId); };
+  step.begins = [spot, towerId] {
+    LendGold(spot, towerId);
+    if (const TowerOption* ring = CalculateTowerOption())  // what the choice does is there to be read
+      TutorialUI::Lift(ring->buildingInfoPopup->Object(), Manager().Step());
+  };
   step.target = [spot, slot]() -> Widget* {
     if (!IsRingOpenAt(spot)) return nullptr;
     return CalculateTowerOption()->GetOption(TowerOption::SlotOption(slot)).Get<Widget>();

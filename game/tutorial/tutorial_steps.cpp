@@ -136,13 +136,15 @@ void FocusType::Point(Widget& widget) {
   }
   if (pauses) Manager().PauseBattle();
   SceneObject& object = widget.Object();
-  object.GetOrAdd<DrawOrder>().drawOrder = TutorialUI::Lifted;
-  auto* button = place ? nullptr : object.GetInChildren<Button>();
-  const auto id = button ? button->onClick.Add(this, [this] { wasTapped = true; }) : 0;
-  pointing.Keep([object = Ref<SceneObject>(object), button = Ref<Button>(button), id, isOurs = place != nullptr] {
-    if (!object) return;
-    if (isOurs) return object->Destroy();
-    object->Get<DrawOrder>()->drawOrder = 0;
+  if (place)
+    return pointing.Keep([object = Ref<SceneObject>(object)] {
+      if (object) object->Destroy();
+    });
+  TutorialUI::Lift(object, pointing);
+  auto* button = object.GetInChildren<Button>();
+  if (!button) return;
+  const auto id = button->onClick.Add(this, [this] { wasTapped = true; });
+  pointing.Keep([button = Ref<Button>(button), id] {
     if (button) button->onClick.Remove(id);
   });
 }

@@ -56,7 +56,7 @@ void FocusUI::ShowFocus(const Widget& shown, const std::string& tooltip, bool is
   target = shown;
   focusElement->SetActive(isShowing = true);
   focusElement->GetOrAdd<DrawOrder>().drawOrder = TutorialUI::Hand;
-  blockRegion->Object().GetOrAdd<DrawOrder>().drawOrder = TutorialUI::Dusk;
+  for (SceneObject* below : {&blockRegion->Object(), &*dusk}) below->GetOrAdd<DrawOrder>().drawOrder = TutorialUI::Dusk;
   blockRegion->Object().SetActive(!isOffer);
   dusk->Get<Widget>()->SetAlpha(isOffer ? 0 : 1);
   tooltipTransform->SetActive(!tooltip.empty());
@@ -134,6 +134,13 @@ Button& TutorialUI::MakeTapTarget(Vec2 place, std::function<void()> onTap) {
   Button& button = *made.Get<Button>();
   button.onClick.Add(this, std::move(onTap));
   return button;
+}
+
+void TutorialUI::Lift(SceneObject& object, Hold& hold) {
+  object.GetOrAdd<DrawOrder>().drawOrder = Lifted;
+  hold.Keep([object = Ref<SceneObject>(object)] {
+    if (object) object->Get<DrawOrder>()->drawOrder = 0;
+  });
 }
 
 }  // namespace Drevan

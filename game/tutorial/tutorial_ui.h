@@ -4,6 +4,7 @@
 
 #include "engine/widgets/controls.h"
 #include "game/core/services/singleton.h"
+#include "game/tutorial/hold.h"
 
 namespace Drevan {
 
@@ -82,6 +83,8 @@ class TutorialUI final : public Singleton<TutorialUI> {
   bool IsCovered(const Engine::Widget* target) const;
   // A button that nobody sees, over a place of the map. It goes when the step ends.
   Engine::Button& MakeTapTarget(Engine::Vec2 place, std::function<void()> onTap);
+  // Above the dusk, for as long as that is held.
+  static void Lift(Engine::SceneObject& object, Hold& hold);
 
   void OnCreate() override;
   void OnUpdate() override;
