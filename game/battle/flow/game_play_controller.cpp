@@ -55,8 +55,9 @@ void GamePlayController::SpawnGamePlayUi() {
   if (Port<Tutorial>::Get().IsGroupComplete(1)) CheckUnlockTower();
 }
 
-// Tells once what towers have learned by this stage.
+// Tells once what towers have learned by this stage: all of it in the first world.
 void GamePlayController::CheckUnlockTower() {
+  if (WorldId != 0) return;
   std::vector<int>& shown = UserData::Instance().otherUserData->listStageUnlockTower;
   for (const TowerUnlock& row : GameContainer::Instance().GetTowerUnlocks()) {
     if (row.stage == 0 || row.stage != MapId || std::ranges::find(shown, row.stage) != shown.end()) continue;

@@ -88,7 +88,10 @@ TEST_F(BattleFlowTest, NoHeroBeginsInThePondOrTheFountain) {
 
 TEST_F(BattleFlowTest, NewTowerLevelsAreToldUntilSomebodySeesThem) {
   Screens screens;
-  const int newLevels = MapCampaignInfo::GetCampaignId(0, GameContainer::Instance().GetTowerUnlocks().back().stage, 0);
+  const int map = GameContainer::Instance().GetTowerUnlocks().back().stage;
+  const int newLevels = MapCampaignInfo::GetCampaignId(0, map, 0);
+  Enter(MapCampaignInfo::GetCampaignId(1, map, 0));
+  EXPECT_EQ(screens.notices, 0) << "the second world's towers have learned all";
   for (bool isSeen : {false, true, true}) {
     screens.showsNotices = isSeen;
     Enter(newLevels);
