@@ -54,7 +54,7 @@ class GroundPainter {
     std::string clearing, lowered;
     for (Points land : terrain.lands) {
       clearing += sketch.Curve(land, true);
-      for (Vec2& point : land) point.y -= 0.85f;
+      for (Vec2& point : land) point.y -= Terrain::wallHeight;
       lowered += sketch.Curve(land, true);
     }
     if (around == "water") DrawSea(clearing);
@@ -124,14 +124,28 @@ class GroundPainter {
   void DrawRock(const std::string& clearing, const std::string& lowered) {
     const std::string dark = Colour("cliff", 1);
     Draw(clearing + lowered, {.colour = Colour("cliff", 0)});
-    Draw(clearing, {.colour = dark, .width = 5, .down = 24, .opacity = 0.5f, .dashes = "70 40 20 90"});
-    Draw(clearing, {.colour = dark, .width = 5, .down = 48, .opacity = 0.5f, .dashes = "30 90 90 50"});
-    Draw(clearing, {.colour = dark, .width = 16, .down = 72, .opacity = 0.5f});
+    for (const float height : {60.f, 40.f, 20.f})  // darker towards its foot
+      Draw(clearing, {.colour = dark, .width = height, .down = 85 - height / 2, .opacity = 0.3f});
+    Draw(Cracks(), {.colour = dark, .width = 6});
     Draw(lowered, {.colour = dark, .width = 10, .opacity = 0.35f});
     Draw(all + clearing, {.colour = Colour("patch", 1)});
     Draw(all + clearing, {.colour = Colour("ground", 1), .opacity = 0.55f});
     Draw(clearing, {.colour = dark, .width = 7});
     Draw(clearing, {.colour = Colour("patch", 0), .width = 14, .down = -9, .opacity = 0.5f});
+  }
+
+  // They run down the wall; along it they would look like a road's.
+  std::string Cracks() const {
+    std::string cracks;
+    bool isLong = false;
+    for (const Points& land : terrain.lands)
+      for (std::size_t i = 0; i < land.size(); i++) {
+        const Vec2 from = land[i], leg = land[(i + 1) % land.size()] - from;
+        for (float along = 0.2f; along < leg.Length(); along += isLong ? 0.5f : 0.35f, isLong = !isLong)
+          cracks +=
+              "M" + sketch.At(from + leg.Normalized() * along) + (isLong ? " l-6 26 l11 18 l-5 26 " : " l5 20 l-8 16 ");
+      }
+    return cracks;
   }
 
   Points Blob(Vec2 middle, Vec2 radius) {

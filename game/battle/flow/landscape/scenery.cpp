@@ -82,7 +82,7 @@ class Gardener {
         const float dx = random.Float(-0.5f, 0.5f), dy = random.Float(-0.35f, 0.35f);
         const Vec2 place{x + dx, y + dy};
         if (random.Chance(0.38f) || terrain.RoadDistance(place) < 0.35f || terrain.IsWet(place, 0.4f) ||
-            (island && terrain.Inland(place) < 0.4f))
+            terrain.IsWall(place) || (island && terrain.Inland(place) < 0.4f))
           continue;
         const std::string kind = kinds[random.Int(0, int(kinds.Size()))].Text();
         PutMark(kind, place, random.Float(0.7f, 1.05f));

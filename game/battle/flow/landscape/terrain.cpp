@@ -84,6 +84,10 @@ float Terrain::Inland(Vec2 place) const {
   return deepest;
 }
 
+bool Terrain::IsWall(Vec2 place) const {
+  return Text("around", "trees") == "rock" && Inland(place) > 0 && Inland(place + Vec2{0, wallHeight}) < 0;
+}
+
 bool Terrain::IsWet(Vec2 place, float margin) const {
   return std::ranges::any_of(
              ponds,

@@ -31,6 +31,9 @@ class Terrain {
   float RoadDistance(Engine::Vec2 place) const;  // from the edge of the nearest one; negative on it
   float Inland(Engine::Vec2 place) const;        // how deep inside the clearing; negative outside
   bool IsWet(Engine::Vec2 place, float margin = 0) const;
+  bool IsWall(Engine::Vec2 place) const;  // of the rock around the clearing
+
+  static constexpr float wallHeight = 0.85f;
 
   Engine::Json map, regions, region;
   // The border holds what belongs to the battle; screens of other shapes see more, so more is painted.
