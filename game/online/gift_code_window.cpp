@@ -1,5 +1,6 @@
 #include "game/online/gift_code_window.h"
 
+#include <algorithm>
 #include <ctime>
 
 #include "engine/base/log.h"
@@ -45,22 +46,28 @@ static bool TakeTestWord(const std::string& typed) {
 void ClaimGift(const ServerClient& client, const std::string& giftCode,
                std::function<void(int, const std::string&)> done) {
   const std::string& token = Port<PlayerState>::Get().TokenId();
-  GiftClaim& claim = Port<PlayerState>::Get().OpenGiftClaim();
-  if (claim.code != giftCode || claim.login != token) {
-    claim = {token, giftCode, std::max<std::int64_t>(std::time(nullptr), claim.time + 1)};  // no two are alike
+  GiftClaims& claims = Port<PlayerState>::Get().GetGiftClaims();
+  auto claim = std::ranges::find_if(claims.open,
+                                    [&](const GiftClaim& one) { return one.code == giftCode && one.login == token; });
+  if (claim == claims.open.end()) {
+    if (claims.open.size() == 20) claims.open.erase(claims.open.begin());
+    claims.lastTime = std::max<std::int64_t>(std::time(nullptr), claims.lastTime + 1);  // no two are alike
+    claim = claims.open.insert(claims.open.end(), {token, giftCode, claims.lastTime});
     Port<PlayerState>::Get().Save();
     SaveFile::Flush();  // whatever happens to the game now
   }
   client.Ask(Wire::Routes::claimGift,
-             [done = std::move(done)](int code, const CorvelGiftCode::GiftCodeInbound* answer) {
+             [done = std::move(done), time = claim->time](int code, const CorvelGiftCode::GiftCodeInbound* answer) {
                // Saved together with what the gift brings.
-               if (code != CorvelGiftCode::LogicCode::FAIL) Port<PlayerState>::Get().OpenGiftClaim().code.clear();
+               if (code != CorvelGiftCode::LogicCode::FAIL)
+                 std::erase_if(Port<PlayerState>::Get().GetGiftClaims().open,
+                               [time](const GiftClaim& one) { return one.time == time; });
                Port<PlayerState>::Get().Save();
                const std::string data = answer ? answer->Data : "";
                Engine::Log::Info("OnClaimGiftCode: data=" + data);
                done(code, data);
              },
-             {{"auth_token", claim.login}, {"code", claim.code}, {"create_time", std::to_string(claim.time)}});
+             {{"auth_token", claim->login}, {"code", claim->code}, {"create_time", std::to_string(claim->time)}});
 }
 
 void GiftCodeWindowController::AddListeners() {

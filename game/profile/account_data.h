@@ -24,6 +24,7 @@ struct OpenGameLog {
 RECORD(OpenGameLog, openGameCount, onlineTimeCount, track25MinutesOnline, track75MinutesOnline, lastTimeOpenGame)
 
 RECORD(GiftClaim, login, code, time)
+RECORD(GiftClaims, open, lastTime)
 
 // Who the player is, and what it was shown once.
 class AccountData {
@@ -48,7 +49,7 @@ class AccountData {
   bool isChangedName = false;
   int avatarId = 0;
   std::string tokenId;  // whoever has it is the player
-  GiftClaim giftClaim;
+  GiftClaims giftClaims;
   std::vector<std::string> cloudGames;  // marks of those that this copy has saved in the cloud or loaded from it
   std::string name, google_name, country, language;
   CorvelLog::AuthProvider authProvider = CorvelLog::AuthProvider::NONE;
@@ -65,7 +66,7 @@ class AccountData {
   int sessionCount = 0;
   bool isNewForTutorial6 = false, isNewForTutorial7 = false;
 };
-RECORD(AccountData, userName, userId, isChangedName, avatarId, tokenId, giftClaim, cloudGames, name, google_name,
+RECORD(AccountData, userName, userId, isChangedName, avatarId, tokenId, giftClaims, cloudGames, name, google_name,
        country, language, authProvider, isFirstOpen, isCompleteTrackingTut, accountCreated,
        anyGroupCompleteStepTutorial, gameLog, isCompleteRating, mapCompleteShowRating, idMapShowRating, isBaned,
        groupCompleteTutTrial, sessionCount, isNewForTutorial6, isNewForTutorial7)

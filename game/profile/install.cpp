@@ -37,7 +37,7 @@ class SavedPlayerState : public PlayerState {
 
   const std::string& TokenId() override { return User().accountData->tokenId; }
   bool& IsBaned() override { return User().accountData->isBaned; }
-  GiftClaim& OpenGiftClaim() override { return User().accountData->giftClaim; }
+  GiftClaims& GetGiftClaims() override { return User().accountData->giftClaims; }
 
   int& SessionCount() override { return User().accountData->sessionCount; }
   float& OnlineTimeCount() override { return User().accountData->gameLog.onlineTimeCount; }

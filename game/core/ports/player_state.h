@@ -2,16 +2,22 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "game/core/ports/port.h"
 #include "game/core/text/locale.h"
 
 namespace Drevan {
 
-// The last gift code that a server was asked for.
+// A gift code that a server was asked for, until its answer is known.
 struct GiftClaim {
-  std::string login, code;  // none once its answer is known
-  std::int64_t time = 0;    // by which the server knows the same question again
+  std::string login, code;
+  std::int64_t time = 0;  // by which the server knows the same question again
+};
+
+struct GiftClaims {
+  std::vector<GiftClaim> open;
+  std::int64_t lastTime = 0;
 };
 
 // What the core reads and changes in the player's saved state. Without a player it is kept for this run only.
@@ -27,7 +33,7 @@ class PlayerState {
 
   virtual const std::string& TokenId() { return own.tokenId; }  // of the login; empty without one
   virtual bool& IsBaned() { return own.isBaned; }
-  virtual GiftClaim& OpenGiftClaim() { return own.giftClaim; }
+  virtual GiftClaims& GetGiftClaims() { return own.giftClaims; }
 
   virtual int& SessionCount() { return own.sessionCount; }
   virtual float& OnlineTimeCount() { return own.onlineTimeCount; }  // seconds
@@ -48,7 +54,7 @@ class PlayerState {
     bool track25MinutesOnline = false, track75MinutesOnline = false;
     float onlineTimeCount = 0;
     std::string tokenId;
-    GiftClaim giftClaim;
+    GiftClaims giftClaims;
   } own;
 };
 

@@ -233,8 +233,8 @@ TEST_F(CloudSaveTest, AGiftOutlivesTheGameThatAskedForIt) {
   ASSERT_TRUE(Until([=] { return std::time(nullptr) > then; }));
   std::vector<int> codes;
   const ServerClient client;
-  for (const int code : {0, 51}) {
-    ClaimGift(client, "GOODNIGHT", [&](int heard, const std::string&) { codes.push_back(heard); });
+  for (const auto& [gift, code] : {std::pair("FULLMOON", 0), {"GOODNIGHT", 0}, {"GOODNIGHT", 51}}) {
+    ClaimGift(client, gift, [&](int heard, const std::string&) { codes.push_back(heard); });
     EXPECT_TRUE(Until([&] { return !codes.empty(); }));
     EXPECT_EQ(codes, std::vector{code});
     codes.clear();
