@@ -22,6 +22,7 @@
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_hero_defense_data.h"
+#include "tests/engine/killed_process.h"
 #include "tests/game/profile/profile_test.h"
 
 namespace Drevan {
@@ -372,6 +373,7 @@ TEST_F(SaveFileTest, AKilledGameGoesOnWhereThePlayerWas) {
   for (int round = 0; round < 30 || (last == 0 && round < 300); round++) {
     int ends[2];
     ASSERT_EQ(pipe(ends), 0);
+    Engine::AwaitIdleThreads();
     pid_t game = fork();
     if (game == 0) PlayUntilKilled(round, ends[1]);
     close(ends[1]);

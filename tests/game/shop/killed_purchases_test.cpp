@@ -8,6 +8,7 @@
 #include "game/shop/pocket_money.h"
 #include "game/shop/product_effects.h"
 #include "game/shop/products_manager.h"
+#include "tests/engine/killed_process.h"
 #include "tests/game/profile/profile_test.h"
 
 namespace Drevan {
@@ -70,6 +71,7 @@ TEST_F(KilledPurchases, BringWhatWasPaidOnce) {
     return int(UserData::Instance().GetMoney(MoneyType::Diamond));
   });
   for (int round = 0; round < 30; round++) {
+    Engine::AwaitIdleThreads();
     const pid_t game = fork();
     if (game == 0) {
       Play(folder.path, Step(round % Steps));
