@@ -3,6 +3,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <csignal>
 #include <filesystem>
 #include <fstream>
@@ -16,19 +17,19 @@ struct KilledProcess {
   int end = 0;   // as waitpid gives it
 };
 
-// What another thread has locked while the process is copied stays locked in the copy: the sanitizers' memory, for one.
-inline void AwaitIdleThreads() {
+// fork() once the other threads rest: what one of them has locked just then stays locked in the copy, the sanitizers'
+// memory for one.
+inline pid_t CopyProcess() {
   const auto isAwake = [](const std::filesystem::directory_entry& thread) {
     std::string state;
     std::getline(std::ifstream(thread.path() / "stat"), state);
     return thread.path().filename() != std::to_string(gettid()) && state.find(") R") != std::string::npos;
   };
-  for (int tries = 0; tries < 5000; tries++, usleep(1000)) {
-    bool isIdle = true;
-    for (const auto& thread : std::filesystem::directory_iterator("/proc/self/task"))
-      isIdle = isIdle && !isAwake(thread);
-    if (isIdle) return;
-  }
+  const auto isIdle = [&] {
+    return std::ranges::none_of(std::filesystem::directory_iterator("/proc/self/task"), isAwake);
+  };
+  for (int tries = 0; tries < 5000 && !isIdle(); tries++) usleep(1000);
+  return fork();
 }
 
 // Runs `play` in a process of its own, to which it gives an end of a pipe for numbers. After the first of them it lives
@@ -37,8 +38,7 @@ template <class Play>
 std::optional<KilledProcess> PlayAndKill(const Play& play, std::optional<useconds_t> life) {
   int ends[2];
   if (pipe(ends) != 0) return {};
-  AwaitIdleThreads();
-  const pid_t child = fork();
+  const pid_t child = CopyProcess();
   if (child == 0) {
     play(ends[1]);
     _exit(1);

@@ -373,8 +373,7 @@ TEST_F(SaveFileTest, AKilledGameGoesOnWhereThePlayerWas) {
   for (int round = 0; round < 30 || (last == 0 && round < 300); round++) {
     int ends[2];
     ASSERT_EQ(pipe(ends), 0);
-    Engine::AwaitIdleThreads();
-    pid_t game = fork();
+    pid_t game = Engine::CopyProcess();
     if (game == 0) PlayUntilKilled(round, ends[1]);
     close(ends[1]);
     char none;

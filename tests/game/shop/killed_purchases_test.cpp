@@ -71,8 +71,7 @@ TEST_F(KilledPurchases, BringWhatWasPaidOnce) {
     return int(UserData::Instance().GetMoney(MoneyType::Diamond));
   });
   for (int round = 0; round < 30; round++) {
-    Engine::AwaitIdleThreads();
-    const pid_t game = fork();
+    const pid_t game = Engine::CopyProcess();
     if (game == 0) {
       Play(folder.path, Step(round % Steps));
       _exit(1);
