@@ -1,6 +1,5 @@
 #pragma once
 
-
 #include "engine/object/scene_object.h"
 
 namespace Engine {

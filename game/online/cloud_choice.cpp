@@ -1,6 +1,5 @@
 #include "game/online/cloud_choice.h"
 
-
 #include "engine/files/codec.h"
 #include "engine/time/routine.h"
 #include "game/core/ports/battle.h"
