@@ -65,7 +65,7 @@ class Pool {
     std::unique_lock lock(mutex);
     for (int seen = 0;;) {
       wake.wait(lock, [&] { return over || (work && round != seen) || !waiting.empty(); });
-      if (over) return;
+      if (over && waiting.empty()) return;  // what was asked for later is still waited for
       if (work && round != seen) {
         seen = round;
         auto* task = work;

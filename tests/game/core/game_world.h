@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/assets.h"
 #include "game/core/launch_flags.h"
 #include "game/core/services/context.h"
 #include "game/core/time/time_manager.h"
@@ -12,6 +13,7 @@ struct FreshProcess {
   static constexpr DateTime noon = DeviceClock::firstDay;
 
   FreshProcess() {
+    Engine::Assets::Close();
     Context::Current().Dispose();
     LaunchFlags::Current() = {};
     TimeManager::Restart();
