@@ -14,7 +14,6 @@
 #include "game/kit/reward_look.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/worldmap.h"
-#include "game/profile/daily_pass.h"
 #include "game/profile/feature_rules.h"
 #include "game/screens/runes.h"
 #include "game/screens/spells.h"
@@ -36,7 +35,6 @@ void GachaWindowController::OnCreate() {
 }
 
 void GachaWindowController::OnPropertiesSet() {
-  RunDailyPass();
   titleGacha->SetText(L::worldmap::name_gacha());
   if (Properties().tabId != GachaTabId::None) currTabId = int(Properties().tabId);
   tabsManager->InitTabManager(this, currTabId);

@@ -30,7 +30,6 @@ void QuestManager::Start() {
   for (auto& book : books) book->Clear();
   using Engine::Events;
   Events::Listen(GamePlayEvent::OnGetAllDataFromServer, this, &QuestManager::InitQuestEventOnline);
-  Events::Listen(GamePlayEvent::OnNewDay, this, &QuestManager::LoadAll);
   // Another state has records of its own.
   Events::Listen(GamePlayEvent::OnLoadDataSuccess, this, [this] {
     for (auto& book : books) book->Clear();

@@ -6,9 +6,6 @@
 
 namespace Drevan {
 
-// Runs the game's new day at midnight, and tells of it, for as long as its routine runs.
-Engine::Routine WatchMidnight(std::function<void()> newDay);
-
 // A window of an event, with a tab for each of its pages. It closes with the event, and what stands before it does too.
 class EventWindow : public Corvel::UIFramework::IWindowController, public IUpdateTabBarChanged {
  public:

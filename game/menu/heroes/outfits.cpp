@@ -184,10 +184,4 @@ void Outfits::PutOnTrial(int skinId) {
   Engine::Events::Emit(GamePlayEvent::OnUpdateHeroSkin);
 }
 
-void Outfits::EndTrialsOfYesterday() {
-  if (!UserHeroes().dictTrialSkinHeroes.Size() || !UserHeroes().CheckCanResetTrialSkinNewDay()) return;
-  UserHeroes().ResetHeroesTrialSkinWhenEndTime();
-  Engine::Events::Emit(GamePlayEvent::OnUpdateHeroSkin);
-}
-
 }  // namespace Drevan

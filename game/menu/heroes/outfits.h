@@ -23,7 +23,6 @@ struct Outfits {
   static Trial TrialOf(const Skin::SkinItem& skin);
   static void WatchForTrial(int skinId, const Engine::Tracked* owner);
   static void PutOnTrial(int skinId);
-  static void EndTrialsOfYesterday();
 };
 
 }  // namespace Drevan

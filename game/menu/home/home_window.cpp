@@ -32,7 +32,6 @@
 #include "game/menu/profile/profile_window.h"
 #include "game/menu/stage/team.h"
 #include "game/profile/account_data.h"
-#include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/events/late_gifts.h"
 #include "game/profile/events/user_event_data.h"
@@ -112,10 +111,6 @@ void HomeWindowController::OnCreate() {
   });
   Events::Listen(GamePlayEvent::OnChangeAvatarSuccess, this, &HomeWindowController::ShowPlayer);
   Events::Listen(GamePlayEvent::OnChangeNameSuccess, this, &HomeWindowController::ShowPlayer);
-  Events::Listen(GamePlayEvent::OnNewDay, this, [] {
-    UserEvents().lateGifts->Pay();
-    RunDailyPass();
-  });
   Events::Listen(GamePlayEvent::OnHeroUnlocked, this, [this] { promotions.SetShown(); });  // he is enough
   Events::Listen(GamePlayEvent::OnHomeUpdate, this, &HomeWindowController::UpdateHomeData);
   UserData::Instance().userDailyQuest->CalculateQuest();

@@ -1,20 +1,16 @@
 #include "game/menu/home/start_flow.h"
 
 #include "game/core/battle_entry.h"
-#include "game/core/launch_flags.h"
 #include "game/core/ports/battle.h"
-#include "game/core/time/time_manager.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/update/invoke.h"
 #include "game/menu/home/home_window.h"
 #include "game/menu/home/late_gifts_window.h"
 #include "game/menu/home/modes.h"
-#include "game/profile/daily_pass.h"
 #include "game/profile/offers.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
-#include "game/profile/user_hero_defense_data.h"
 #include "game/screens/rooms.h"
 
 namespace Drevan {
@@ -62,9 +58,6 @@ void WearSkinsOnTrial() {
 }  // namespace
 
 void RunHomeStartFlow(HomeWindowController& home) {
-  RunDailyPass();
-  if (TimeManager::IsSyncedTimeWithServer() || LaunchFlags::Current().isCheat) UserLamp().CheckNewDay();
-
   if (Port<Tutorial>::Get().KeepsScreensQuiet()) {
     BattleEntry::playMode = PlayMode::None;
     return WearSkinsOnTrial();

@@ -17,7 +17,6 @@
 #include "game/data/shop.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/worldmap.h"
-#include "game/profile/daily_pass.h"
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -86,7 +85,6 @@ void ShopWindowController::OnCreate() {
 }
 
 void ShopWindowController::OnPropertiesSet() {
-  RunDailyPass();
   titleShop->SetText(L::worldmap::name_shop());
   const int wanted = Properties().shopTabId == ShopTabId::None ? currTabId : int(Properties().shopTabId);
   // Nothing is open yet, so what is locked leads to the gems.
