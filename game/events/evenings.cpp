@@ -59,7 +59,6 @@ std::vector<Reward> SevenDaysMissionProcessController::OpenChests() {
     const auto gifts = GrantEventRewards(chest, source, Format("chest_{0}", Evenings().listChestOpened.back()));
     won.insert(won.end(), gifts.begin(), gifts.end());
   });
-  if (!won.empty()) UserData::Instance().Save();
   return won;
 }
 

@@ -106,7 +106,6 @@ std::vector<Reward> Stamps::Open(const AchievementDaily& chest, bool withBonus) 
   const auto* bonus = Bar().GetBonusRewardsByProcessId(chest.achievementId);
   if (withBonus && bonus) gifts = Reward::MergeRewards({gifts, bonus->rewards});
   Saved().listCheatOpened.push_back(chest.achievementId);
-  UserData::Instance().Save();
   return GrantEventRewards(gifts, "bonus_reward_new_hero_event", std::to_string(chest.achievementId));
 }
 

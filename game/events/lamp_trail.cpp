@@ -235,7 +235,6 @@ void Missions::Refresh() {
   timeCountDown->SetTimeRemain(Pass().GetTimeRemainResetNewDay());
   const std::vector<Reward> yesterday = std::exchange(Pass().listRewardYesterday, {});
   if (yesterday.empty()) return;
-  UserData::Instance().Save();
   PopupUtils::ShowMultipleReward(yesterday);
 }
 

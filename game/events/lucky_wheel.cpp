@@ -43,7 +43,6 @@ void EventLuckyWheelContainer::OnCreate() {
   btnTurnFree->onClick.Add(this, [this] { OnClickTurn(); });
   cheatResetFree->onClick.Add(this, [this] {
     Wheel().timeForResetFree = 0;
-    UserData::Instance().Save();
     ShowUi();
   });
   cheatResetFree->Object().SetActive(LaunchFlags::Current().isCheat);
@@ -102,7 +101,6 @@ void EventLuckyWheelContainer::OnClickTurn() {
   if (!Wheel().UseTurn(drawn)) return AskForCoins();
   const Reward won = wheelSlots[std::size_t(drawn)]->GetReward();
   std::vector<Reward> gifts = GrantEventRewards({&won, 1}, "event_lucky_wheel", std::to_string(drawn));
-  UserData::Instance().Save();
   Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
   isTurning = true;
   roll = Run(Roll(std::move(gifts)), Scope::Active);

@@ -72,7 +72,6 @@ void UpgradeBox() {
   if (!Parcels().canUpgrade) return;
   Parcels().SetLevelBox(1);
   Parcels().canUpgrade = false;
-  UserData::Instance().Save();
   Engine::Events::Emit(GamePlayEvent::OnUpgradeHeroBox);
 }
 
@@ -95,7 +94,6 @@ bool HeroBoxProgressController::IsOpened(const AchievementDaily& chest) const {
 
 std::vector<Reward> HeroBoxProgressController::Open(const AchievementDaily& chest) {
   Parcels().listCheatOpened.push_back(chest.achievementId);
-  UserData::Instance().Save();
   const auto won = GrantEventRewards(chest.rewards, "event_new_hero_open_chest", std::to_string(chest.achievementId));
   if (chest.achievementId == Chests().back().achievementId)
     Engine::Events::Emit(GamePlayEvent::OnClaimFinalRewardsActivePoint);

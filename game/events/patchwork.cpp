@@ -95,7 +95,6 @@ void BingoContainer::RewardClaim(std::size_t line) {
   const BingoReward& gift = Gifts()[line];
   const auto won = GrantEventRewards(gift.bingoEventRewards, "bingo_event", std::to_string(gift.itemId));
   Claimed().push_back(gift.itemId);
-  UserData::Instance().Save();
   PopupUtils::ShowReward(won);
   RefreshUi();
   Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);

@@ -27,7 +27,6 @@ void PreRegisterWindowController::OnPropertiesSet() {
 void PreRegisterWindowController::OnConfirm() {
   if (!std::exchange(UserData::Instance().backUpData->isTriggeredPreregister, true))
     won = GrantEventRewards(GameContainer::Instance().GetPreRegister(), "pre_register", "");
-  UserData::Instance().Save();
   UIClose();
 }
 

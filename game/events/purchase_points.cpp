@@ -115,7 +115,6 @@ void EventIAPPoolContainer::OnClickClaimReward() {
   if (!IsCanReceive(item)) return;
   const std::vector<Reward> won = GrantEventRewards(GetReward(), "stack_purchase", std::to_string(item.itemId));
   Claimed().push_back(item.itemId);
-  UserData::Instance().Save();
   PopupUtils::ShowReward(won);
   SelectCurrentCanClaim();
   Repaint();

@@ -30,7 +30,6 @@ void ViralOnlineCheckInContainer::Refresh() {
                                TimeRemainUi::TimeRemainFormatType::Hhmmss);
   ViralOnlineUserData& state = UserEvents().Get<ViralOnlineUserData>();
   if (std::exchange(state.usedToOpen, true)) return;
-  UserData::Instance().Save();
   Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
 }
 

@@ -103,7 +103,6 @@ std::vector<Reward> Summoning::Summon(int number, const Payment& payment, const 
     Grant(std::span(&drawn.back(), 1), source, sourceId);
   }
   if (payment.value > 0) User().SubMoney(payment.money, payment.value, chest, std::to_string(payment.money));
-  User().Save();
   Port<CloudSave>::Get().AutoSave(false);
   Engine::Events::Emit(isRune ? GamePlayEvent::OnGachaRune : GamePlayEvent::OnGachaSpell, number);
   return drawn;

@@ -70,7 +70,6 @@ void CloudChoice::Know(std::string_view game) {
   std::vector<std::string>& known = Known();
   known.push_back(MarkOf(game));
   if (known.size() > kept) known.erase(known.begin());
-  UserData::Instance().Save();
 }
 
 void CloudChoice::Ask(std::string_view game, const UserData& state, bool isWished, std::function<void()> keepThis) {

@@ -66,7 +66,6 @@ Engine::Routine GoOnWith(std::unique_ptr<UserData> state, std::string game, bool
   GameSettings::InitSoundSettings();
   DeviceUtils::SetUpQualityLevel(User().settingData->graphicQuality);
   co_await Engine::NextFrame();
-  User().Save();
   LoadSceneUtils::LoadScene(SceneName::Start, [] {
     constexpr float lampsLit = 1.6f;  // the loading panel covers the word of success till then
     Engine::Events::Emit(GamePlayEvent::ShortNoti, L::popup::restore_complete(), lampsLit);
@@ -136,7 +135,6 @@ int LoadSaveUtilities::GetSavedToday() {
   SettingData& setting = *User().settingData;
   if (IsToday(setting.lastSaved)) return setting.savedToday;
   setting.savedToday = 0;
-  User().Save();
   return 0;
 }
 
@@ -159,7 +157,6 @@ bool LoadSaveUtilities::StoreLogin() {
   if (id.empty()) return false;
   User().accountData->SetToken(id);
   User().accountData->SetProvider(CorvelLog::AuthProvider::GOOGLE_PLAY_SERVICE);
-  User().Save();
   return true;
 }
 

@@ -53,7 +53,6 @@ void CupSeason::TakeTimes(const CorvelUtils::EventTimeOutbound& events) {
 void CupSeason::End() {
   UserCup().SetProssingResetSeason();
   UserCup().endTime = 0;  // until the server tells the next one
-  UserData::Instance().Save();
   Engine::Events::Emit(GamePlayEvent::OnNewSeasonTournament);
 }
 

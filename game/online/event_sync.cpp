@@ -98,7 +98,6 @@ void GameEventHandler::GetDataServer() {
   server->Ask(Routes::rewardStatus, forToken(CupSeason::TakeReward));
   server->Ask(Routes::tournamentInfo, forToken([](const CorvelTournamentMode::TournamentInfoOutbound& info) {
                 CupSeason::TakeRules(info, CupSeason::Goods::EachSeason);
-                UserData::Instance().Save();
               }));
 }
 

@@ -19,7 +19,6 @@
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/rewards.h"
 #include "game/profile/save_file.h"
-#include "game/profile/user_data.h"
 
 namespace Drevan {
 
@@ -53,7 +52,6 @@ void ClaimGift(const ServerClient& client, const std::string& giftCode,
     if (claims.open.size() == 20) claims.open.erase(claims.open.begin());
     claims.lastTime = std::max<std::int64_t>(std::time(nullptr), claims.lastTime + 1);  // no two are alike
     claim = claims.open.insert(claims.open.end(), {token, giftCode, claims.lastTime});
-    Port<PlayerState>::Get().Save();
     SaveFile::Flush();  // whatever happens to the game now
   }
   client.Ask(Wire::Routes::claimGift,
@@ -62,7 +60,6 @@ void ClaimGift(const ServerClient& client, const std::string& giftCode,
                if (code != CorvelGiftCode::LogicCode::FAIL)
                  std::erase_if(Port<PlayerState>::Get().GetGiftClaims().open,
                                [time](const GiftClaim& one) { return one.time == time; });
-               Port<PlayerState>::Get().Save();
                const std::string data = answer ? answer->Data : "";
                Engine::Log::Info("OnClaimGiftCode: data=" + data);
                done(code, data);

@@ -134,7 +134,6 @@ void FirebaseLogic::TrackingOnlineTime() {
       *calls, "online time",
       [this] {
         User().settingData->countOnlineTime += 10;
-        User().Save();
         SetProperty("online_time", std::to_string(User().settingData->countOnlineTime));
       },
       10);
@@ -186,7 +185,6 @@ void FirebaseLogic::SetMaxCampaign(int stage) {
   Try([&] {
     if (stage <= User().settingData->maxCampaignId) return;
     User().settingData->maxCampaignId = stage;
-    User().Save();
     SetProperty("max_normal_stage", std::to_string(stage));
   });
 }

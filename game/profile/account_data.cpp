@@ -7,7 +7,6 @@
 #include "game/data/game_container.h"
 #include "game/data/tutorial.h"
 #include "game/profile/lists.h"
-#include "game/profile/user_data.h"
 #include "wire/codec.h"
 
 namespace Drevan {
@@ -47,7 +46,6 @@ void AccountData::AddCompletedGroupId(int tutorialId) {
   if (isCompleteTrackingTut || !CheckCompleteGroupTutorial(0)) return;
   Port<Attribution>::Get().CompleteTutorialEvent();
   isCompleteTrackingTut = true;
-  UserData::Instance().Save();
 }
 
 bool AccountData::IsCompleteTutorial(int tutorialId, int groupId) const {

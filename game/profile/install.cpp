@@ -54,8 +54,6 @@ class SavedPlayerState : public PlayerState {
   void ReturnTrialSkins() override {
     User().userHeroData->ResetTrialSkinsOf(HeroIdsOf(User().userHeroData->selectedHeroes));
   }
-
-  void Save() override { User().Save(); }
 };
 
 class SavedTowerProgress : public TowerProgress {

@@ -58,12 +58,10 @@ void BaseBundleData::Open(std::int64_t seconds) {
   isOpen = true;
   timeStart = TimeManager::NowInSeconds();
   timeEnd = timeStart + seconds;
-  UserData::Instance().Save();
 }
 
 bool BaseBundleData::Close() {
   isOpen = false;
-  UserData::Instance().Save();
   return false;
 }
 
@@ -94,11 +92,7 @@ bool BuyNowNewUserData::CheckCanShow() {
   if (!events.gloryRoadUser->IsUnlockPremium() || !events.heroAcademyUserData->CheckCanShow() ||
       events.buyNowUserData->CheckCanShow())
     return false;
-  if (!isOpen) {
-    isOpen = true;
-    UserData::Instance().Save();
-  }
-  return true;
+  return isOpen = true;
 }
 
 void HeroBundleUserData::SetReminded(int mapId) {
@@ -142,13 +136,11 @@ void FlashSaleUserData::CountLoseCampaignToday() {
     lastShow = TimeManager::NowUtc();
   }
   countLoseCampaignToday++;
-  UserData::Instance().Save();
 }
 
 void FlashSaleUserData::ResetSession() {
   if (!isOpen) return;
   remindInSession = 0;
-  UserData::Instance().Save();
 }
 
 bool Hero4ResourceFlashSaleUserData::CanRemind() const {
@@ -193,7 +185,6 @@ static const ShopStaminaDataBase& StaminaRow() { return RowAt(ShopTable<ShopStam
 void ShopStaminaUserData::SetTime() {
   timeStart = TimeManager::NowInSeconds();
   timeEnd = timeStart + StaminaRow().timeCountdown * hour;
-  UserData::Instance().Save();
 }
 
 std::int64_t ShopStaminaUserData::TimeRemain() {

@@ -81,7 +81,6 @@ void QuestItem::SetClaimed() {
     questUserData->complete = count >= Level().numberRequire;
     UpdateData();
   }
-  UserData::Instance().Save();
 }
 
 void QuestItem::UpdateData() {

@@ -30,7 +30,6 @@ void RatingController::Answer(bool isYes) {
   Port<Analytics>::Get().ButtonClick("stage", isYes ? "rate" : "later", account.idMapShowRating);
   account.isCompleteRating |= isYes;
   account.mapCompleteShowRating.push_back(std::exchange(account.idMapShowRating, -1));
-  UserData::Instance().Save();
 }
 
 }  // namespace Drevan

@@ -52,7 +52,6 @@ void SubscriptionPacks::UpdatePack() {
   const std::int64_t firstDay = std::exchange(dayOfWait, late > 0 ? TimeManager::NowInDays() : 0);
   if (late > 0 && firstDay > 0 && firstDay != dayOfWait)
     for (CustomReward& pack : packs) pack.timeStart -= late, pack.timeEnd -= late;
-  UserData::Instance().Save();
 }
 
 std::int64_t SubscriptionPacks::GetTimeRemain() const {

@@ -13,11 +13,6 @@ namespace Drevan {
 void UnlockFlowData::StartUnlockFlow() {
   canShow = false;
   isInUnlockFlow = true;
-  UserData::Instance().Save();
-}
-
-void UnlockFlowData::BreakFlow() {
-  if (std::exchange(isInUnlockFlow, false)) UserData::Instance().Save();
 }
 
 void UnlockFlowData::Show(bool isFirst) {

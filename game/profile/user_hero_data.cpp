@@ -10,7 +10,6 @@
 #include "game/data/skins.h"
 #include "game/profile/day.h"
 #include "game/profile/lists.h"
-#include "game/profile/user_data.h"
 
 namespace Drevan {
 
@@ -142,12 +141,10 @@ bool UserHeroData::IsOverMaxTimeUsed(int skinId) const {
 
 void UserHeroData::AddCountSkinTrial(int skinId, int addValue) {
   dictTrialSkinHeroes[skinId].countTimeTrial += addValue;
-  UserData::Instance().Save();
 }
 
 void UserHeroData::AddTimeUseSkinTrial(int skinId, int addValue) {
   dictTrialSkinHeroes[skinId].countTimeUsed += addValue;
-  UserData::Instance().Save();
 }
 
 void UserHeroData::PutOnTrial(int skinId) {
@@ -158,7 +155,6 @@ void UserHeroData::PutOnTrial(int skinId) {
   hero->SetSkin(skinId);
   dictHeroSkinTrial[heroId] = skinId;
   SetTimeResetTrialSkinNewDay();
-  UserData::Instance().Save();
 }
 
 void UserHeroData::WearOwnSkin(int heroId) {
@@ -179,14 +175,12 @@ void UserHeroData::ResetTrialSkinsOf(const std::vector<int>& heroIds) {
     WearOwnSkin(heroId);
     dictHeroSkinTrial.Remove(heroId);
   }
-  UserData::Instance().Save();
 }
 
 void UserHeroData::ResetHeroesTrialSkinWhenEndTime() {
   for (const auto& [heroId, skin] : dictHeroSkinTrial) WearOwnSkin(heroId);
   dictHeroSkinTrial.Clear();
   dictTrialSkinHeroes.Clear();
-  UserData::Instance().Save();
 }
 
 }  // namespace Drevan

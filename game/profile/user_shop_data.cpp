@@ -9,7 +9,6 @@
 #include "game/data/shop.h"
 #include "game/profile/day.h"
 #include "game/profile/lists.h"
-#include "game/profile/user_data.h"
 
 namespace Drevan {
 
@@ -53,7 +52,6 @@ void UserShopData::SetDelivered(const std::string& transactionId) {
 
 void UserShopData::WatchAddProduct(const std::string& item_id, ShopTabId tab) {
   dictProductWatchedAds[KeyOf(item_id, tab)]++;
-  UserData::Instance().Save();
 }
 
 bool UserShopData::CanWatchedAdProduct(const std::string& item_id, ShopTabId tab) const {
@@ -65,7 +63,6 @@ std::int64_t UserShopData::GetTimeCountDownEndDay() { return SecondsUntil(NextNe
 
 void UserShopData::ResetWatchedAds() {
   dictProductWatchedAds.Clear();
-  UserData::Instance().Save();
   Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/base/log.h"
 #include "game/core/base/text_format.h"
-#include "game/profile/user_data.h"
 #include "game/quests/counted_quest.h"
 #include "game/quests/quest_targets.h"
 
@@ -12,10 +11,8 @@ void QuestBook::Load() {
   if (!CanLoad()) return;
   if (quests.empty() || !HasAllOf(Records())) ReadQuestsBackup(Records());
   if (BeginAnew() || quests.empty()) ReadQuests();
-  const std::size_t known = Records().size();
   InsertData(quests);
   const std::vector<QuestRecord> records = Records();
-  if (records.size() != known) UserData::Instance().Save();
   UpdateDataQuests(records, IsRefresh());
 }
 

@@ -61,7 +61,6 @@ void RuneTab::OnCreate() {
   upgradeAllRuneMaxButton->Object().SetActive(LaunchFlags::Current().isCheat);
   upgradeAllRuneMaxButton->onClick.Add(this, [this] {
     for (const auto& rune : Owned()) rune->level = rune->GetMaxLevel();
-    UserData::Instance().Save();
     Repaint();
   });
 }

@@ -59,7 +59,6 @@ std::vector<Reward> Deliver(const ShopItemData& item, const std::string& transac
   ProductEffects::Run(item);
   LateGiftsUserData::ExpectMore();
   Guarded(nullptr, [&] { CountPurchase(item); });
-  user.Save();
   return rewards;
 }
 

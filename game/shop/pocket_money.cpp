@@ -26,7 +26,6 @@ int PriceOf(const Engine::StoreProduct& product) {
 
 void Fill(int acorns) {
   UserData::Instance().userShopData->acorns = acorns;
-  UserData::Instance().Save();
   Engine::Events::Emit(GamePlayEvent::OnPurseChange);
 }
 

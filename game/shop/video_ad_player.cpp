@@ -62,7 +62,6 @@ void VideoAdPlayer::RewardedVideoAdRewardedEvent(const std::string& placement, c
   Port<Analytics>::Get().AdReward(row->location, std::to_string(row->adId));
   Port<Attribution>::Get().CompleteAdsEvent(row->location);
   const int before = UserData::Instance().userAdDataWrapper->countCompletedAds++;
-  UserData::Instance().Save();
   if (before == 2 || before == 3 || before == 7) Port<Attribution>::Get().CompleteAdCountEvent(before);
 }
 

@@ -51,7 +51,6 @@ void HeroSpellController::OnCreate() {
   upgradeAllSpellMaxButton->onClick.Add(this, [this] {
     for (const auto& spell : UserData::Instance().GetListSpell())
       while (!spell->IsLevelMax()) spell->level++;
-    UserData::Instance().Save();
     Repaint();
   });
 }

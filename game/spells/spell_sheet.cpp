@@ -142,7 +142,6 @@ void SpellInfoWindowController::ForgetUpgrade() {
   OtherUserData& other = *User().otherUserData;
   if (!other.IsSpellCanUpgrade(Spell().itemId)) return;
   other.RemoveSpellCanUpgrade(Spell().itemId);
-  User().Save();
   Events::Emit(GamePlayEvent::OnUpdateBadge);
 }
 

@@ -54,7 +54,6 @@ static std::string Apply(const Rule& rule, const std::string& text) {
     at = end + 1;
   }
   rule.change(ids);
-  UserData::Instance().Save();
   Events::Emit(GamePlayEvent::OnChangeHeroBuffTournament);
   return "Success";
 }

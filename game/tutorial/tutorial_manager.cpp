@@ -97,7 +97,6 @@ bool TutorialManager::IsCompleteTutorialStep(int tutorialId, int groupId) const 
 
 void TutorialManager::FinishGroup(int tutorialId) {
   if (const StepTutorialData* row = RowOf(tutorialId)) Account().AddFullGroupTutorialFollowId(row->groupId);
-  UserData::Instance().Save();
 }
 
 void TutorialManager::ExecuteSkipTutorial() {
@@ -113,7 +112,6 @@ void TutorialManager::ExecuteAutoGroupCompleteTutorial() {
 void TutorialManager::CompleteAll() {
   for (int group : GameContainer::Instance().GetTutorialData().CalculateAnyGroups())
     Account().AddFullGroupTutorialFollowId(group);
-  UserData::Instance().Save();
   EndLesson();
 }
 

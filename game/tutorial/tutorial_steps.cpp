@@ -45,7 +45,6 @@ bool TutorialBase::MayBegin() const {
 void TutorialBase::Complete() {
   if (!Row().trackingId.empty()) Port<Analytics>::Get().PassTutorial(tutorialId, Row().trackingId);
   UserData::Instance().accountData->AddCompletedGroupId(tutorialId);
-  UserData::Instance().Save();
   Log::Debug("TUTORIAL COMPLETE " + std::to_string(tutorialId));
 }
 

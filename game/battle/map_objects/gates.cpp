@@ -46,7 +46,6 @@ class HiddenGate final : public MapObject {
     Figure().Add(0, "idle_open", true);
     bool& isIntroduced = UserData::Instance().otherUserData->isIntroduce3031;
     if (way.empty() || std::exchange(isIntroduced, true)) co_return;
-    UserData::Instance().Save();
     Routine scene = ShowCutScene("summon_3031");
     co_await scene;
     SpawnControllerBase& spawner = *SpawnControllerBase::Instance();

@@ -64,7 +64,6 @@ void SpellBook::BringExtra() {
   const Spell::SpellConfig& extra = GameContainer::Instance().GetMoreSpellDatabase().GetSpellConfig(index);
   if (auto* spell = Spell::SpellUnitBase::Spawn(extra.spellId, extra.spellLevel, nullptr)) spells.push_back(*spell);
   index = -1;
-  UserData::Instance().Save();
 }
 
 void SpellBook::Reset() {

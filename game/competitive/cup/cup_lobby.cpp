@@ -60,7 +60,6 @@ void TournamentLobbyWindow::OnPropertiesSet() {
   txtTitle->SetText(L::worldmap::name_tournament());
   testTool->SetActive(LaunchFlags::Current().isCheat);
   if (std::exchange(UserCup().isFirstOpen, false)) Events::Emit(GamePlayEvent::OnUpdateBadge);
-  UserData::Instance().Save();
   ShowUi();
   if (UserCup().CheckResetTournamentComplete()) Ask();
 }
@@ -84,7 +83,6 @@ void TournamentLobbyWindow::Ask() {
     server->Ask(Routes::tournamentInfo, [](int, const CorvelTournamentMode::TournamentInfoOutbound* rules) {
       if (!rules) return;
       CupSeason::TakeRules(*rules, CupSeason::Goods::WithTheirHero);
-      UserData::Instance().Save();
     });
   }
   server->Ask(Routes::rewardStatus, [this](int, const CorvelTournamentMode::SeasonRewardState* state) {
@@ -106,14 +104,12 @@ void TournamentLobbyWindow::OnLoadRankingResult(const Ranking& answer) {
     user.currMedalId = answer.MyRankingTopPlayerData ? 0 : -1;
   }
   Events::Emit(GamePlayEvent::OnReacheRankTournament, user.currMedalId);
-  UserData::Instance().Save();
   if (IsOpen()) ShowRank();
 }
 
 // One that was paid but whose claim got lost is claimed again.
 void TournamentLobbyWindow::OnLoadRewardStatusResult(const CorvelTournamentMode::SeasonRewardState& state) {
   const bool isDue = CupSeason::TakeReward(state);
-  UserData::Instance().Save();
   if (isDue && IsOpen() && !UIFrame::Instance()->IsWindowOpen(ScreenIds::popup_claim_reward_tournament))
     Open(ScreenIds::popup_claim_reward_tournament);
   else if (state.rewardStatus == 1 && !isDue)

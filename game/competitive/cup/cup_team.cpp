@@ -117,7 +117,6 @@ void TournamentHeroSelector::GoToGamePlay() {
                                                  UserCup().buffStatId, UserCup().nerfStatId);
   user.SubMoney(MoneyType::TournamentTicket, 1, "tournament_lobby", "start_button");
   user.userHeroDefenseData->battleId++;
-  user.Save();
   BattleEntry::gameMode = GameMode::TournamentMode;
   BattleEntry::CampaignId = mapId;
   BattleEntry::IsTrialCampaign = false;
@@ -130,7 +129,6 @@ void TournamentHeroSelector::GoToGamePlay() {
 void TournamentSelectHeroWindowController::AddListeners() {
   btnConfirm->onClick.Add(this, [this] {
     UserCup().SetSelectedHeroes(picker.Team());
-    UserData::Instance().Save();
     if (auto* panel = Scenes::Find<TournamentHeroSelector>()) panel->RepaintHeroesUI();
     UIClose();
   });

@@ -142,7 +142,6 @@ void HeroBuffRerollWindow::HeroReroll() {
   RestBriefly(*btnReroll);
   UserCup().SetListHeroBuff(DrawHeroes());
   UserCup().numberRerollHero++;
-  UserData::Instance().Save();
   Show();
   Events::Emit(GamePlayEvent::OnChangeHeroBuffTournament);
 }
@@ -160,7 +159,6 @@ void HeroBuffRerollWindow::HandleChangeBuff() {
   const auto found = std::ranges::find(rows, UserCup().buffStatId, &TournamentStatData::statId);
   const std::size_t at = found == rows.end() ? 0 : std::size_t(found - rows.begin());
   UserCup().buffStatIdPrev = std::exchange(UserCup().buffStatId, rows[(at + 1) % rows.size()].statId);
-  UserData::Instance().Save();
   Show();
   Events::Emit(GamePlayEvent::OnChangeHeroBuffTournament);
 }

@@ -37,13 +37,11 @@ void DefensivePointSelectedController::OnCreate() {
 
 void DefensivePointSelectedController::ShowInfo() {
   int& id = UserLamp().defensePointId;
-  const int before = id;
   const bool isKnown = GameContainer::Instance().Get<UnitDataBase>().GetDefensivePointData(id);
   if (!isKnown && UserLamp().numberTrial > 0)
     id = DEFENSIVE_POINT_ID_TRIAL;
   else if (!isKnown || (UserLamp().numberTrial < 1 && !UserLamp().CheckDefensePointUnlocked(id)))
     id = DEFENSIVE_POINT_ID_DEFAULT;
-  if (id != before) UserData::Instance().Save();
   RefreshUi();
 }
 
@@ -61,7 +59,6 @@ void DefensivePointSelectedController::RefreshUi() {
 void SelectDefendPointWindow::AddListeners() {
   btnConfirm->onClick.Add(this, [this] {
     UserLamp().defensePointId = chosen;
-    UserData::Instance().Save();
     Events::Emit(GamePlayEvent::OnRefreshDefensePoint);
     UIClose();
   });

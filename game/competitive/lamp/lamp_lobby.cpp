@@ -123,7 +123,6 @@ void SelectHeroDefendModeWindow::Show() {
 
 void SelectHeroDefendModeWindow::ApplyFormation() {
   UserLamp().listHeroSelected = picker.Team();
-  UserData::Instance().Save();
   Events::Emit(GamePlayEvent::OnRefreshFormationDefense);
   UIClose();
 }
@@ -223,7 +222,6 @@ void HeroDefendModeScene::OnPropertiesSet() {
   titleDefendMode->SetText(L::playable_mode::hero_defense_name_txt());
   UserLamp().CheckTimeSeason();
   if (std::exchange(UserLamp().isFirstOpen, false)) Events::Emit(GamePlayEvent::OnUpdateBadge);
-  UserData::Instance().Save();
   tabsManager->InitTabManager(this, 0);
   GetDataServer();
 }

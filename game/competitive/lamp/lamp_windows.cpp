@@ -103,7 +103,6 @@ void HeroDefenseResultWindowController::TellOutOfTrials() {
   UserHeroDefenseData& user = UserLamp();
   if (!user.IsOutOfDFSPTrial() || user.CheckDefensePointUnlocked(user.defensePointId)) return;
   user.showTrialPopupOneTime = true;
-  UserData::Instance().Save();
   const auto goToShop = [] { LeaveBattleTo(ScreenIds::shop_scene, {ShopTabId::DefensivePoint}); };
   Open(ScreenIds::popup_notice, {.title = L::popup::notice_txt(),
                                  .content = L::playable_mode::no_more_trial_txt(),

@@ -45,8 +45,6 @@ class PlayerState {
   virtual void ResetSaleReminders() {}
   virtual void ReturnTrialSkins() {}
 
-  virtual void Save() {}
-
  private:
   struct {
     int userLanguage = Locale::Unknown, graphicQuality = 2, sessionCount = 0;

@@ -106,7 +106,6 @@ static void OnLoadPlayerBan(int code, bool isBanned) {
     Engine::Events::Emit(GamePlayEvent::OnPlayerBan);
     if (HasScreen(ScreenIds::popup_ban)) Open(ScreenIds::popup_ban);
   }
-  player.Save();
 }
 
 void GetBanInfo() {

@@ -40,7 +40,6 @@ std::vector<Reward> RewardRoad::Claim(int stop, bool isPaid) {
   if (!CanClaim(stop, isPaid)) return {};
   const Reward gift = *GiftAt(stop, isPaid);
   SetTaken(stop, isPaid);
-  UserData::Instance().Save();
   return GrantEventRewards({&gift, 1}, Source(isPaid), std::to_string(stop));
 }
 

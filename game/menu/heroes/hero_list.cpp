@@ -57,7 +57,6 @@ void HeroListController::SetHeroSelect(int heroId) {
   selected = heroId;
   if (!UserHeroes().CheckDisplayFirstNotify(heroId)) {
     UserHeroes().SeeFirstNotify(heroId);
-    UserData::Instance().Save();
     Events::Emit(GamePlayEvent::OnUpdateBadge);
   }
   Refresh();

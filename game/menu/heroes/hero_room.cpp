@@ -40,7 +40,6 @@ void SeeSkins(int heroId) {
   UserData& user = UserData::Instance();
   if (user.userHeroData->CheckDisplayFirstSkinNotifyOfHero(heroId)) return;
   user.userHeroData->SeeFirstSkinNotify(heroId);
-  user.Save();
   Events::Emit(GamePlayEvent::OnUpdateBadge);
   Events::Emit(GamePlayEvent::OnFirstNotifySkinHero, heroId);
 }

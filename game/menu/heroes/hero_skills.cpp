@@ -173,7 +173,6 @@ void HeroSkillContentController::LevelUp() {
     return PopupUtils::ShowToastNoti(L::popup::insufficient_resource(L::currency_type::currency_1()));
   user.SubMoney(MoneyType::Crystal, cost, "hero_room");
   hero->SetExp(hero->exp + cost);
-  user.Save();
 }
 
 void HeroSkillContentController::SkillClick(int skill) {
@@ -189,7 +188,6 @@ void HeroSkillContentController::SkillClick(int skill) {
   if (hero->skillPoint < SkillCost(level)) return PopupUtils::ShowToastNoti(L::popup::insufficient_skill_point());
   hero->SetSkillPoint(hero->skillPoint - SkillCost(level));
   hero->SetLevelSkill(skill, level + 1);
-  UserData::Instance().Save();
   Port<Analytics>::Get().LogHeroStatChange(heroId);
   Events::Emit(GamePlayEvent::OnUpgradeSkillHero);
   buttonSkillUpgrade[std::size_t(skill)]->Celebrate();
@@ -200,7 +198,6 @@ void HeroSkillContentController::AskToReset() {
     HeroItem* hero = Own(heroId);
     if (!hero) return;
     hero->ResetAllSkill();
-    UserData::Instance().Save();
     Port<Analytics>::Get().LogHeroStatChange(heroId);
     Events::Emit(GamePlayEvent::OnResetAllSkill, heroId);
     PopupUtils::ShowToastNoti(L::popup::reset_successful());

@@ -19,7 +19,6 @@ void HeroStatsInfoController::OnCreate() {
   btnShowInfo->onClick.Add(this, [this] {
     bool& isLong = UserData::Instance().otherUserData->isShowMoreInfoHero;
     isLong = !isLong;
-    UserData::Instance().Save();
     ShowLayout();
   });
 }

@@ -87,7 +87,6 @@ void Wear(int heroId, int skinId) {
   if (!hero) return;
   hero->SetSkin(skinId);
   UserHeroes().dictHeroSkinTrial.Remove(heroId);
-  UserData::Instance().Save();
   PopupUtils::ShowToastNoti(skinId ? L::popup::skin_equip_txt() : L::popup::skin_unequip_txt());
   Engine::Events::Emit(GamePlayEvent::OnUpdateHeroSkin);
 }

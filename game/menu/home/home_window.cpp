@@ -70,7 +70,6 @@ void OpenMilk() {
   Open(ScreenIds::popup_subscription);
   Report("subscription", 0);
   if (std::exchange(UserData::Instance().subscriptionUserData->usedToClickIconMainMenu, true)) return;
-  UserData::Instance().Save();
   Events::Emit(GamePlayEvent::OnUpdateBadge);
 }
 
@@ -78,7 +77,6 @@ void CampaignOnClick() {
   UserCampaignData& campaign = *UserData::Instance().campaignData;
   if (!campaign.isFirstOpen) {
     campaign.isFirstOpen = campaign.IsSecondWorldOpen();
-    UserData::Instance().Save();
     Events::Emit(GamePlayEvent::OnUpdateBadge);
   }
   Open(ScreenIds::change_world);
@@ -160,7 +158,6 @@ void HomeWindowController::OnPropertiesSet() {
   ShowPlayer();
   Sound::PlayMusic(ResourceSoundManager::GetAudioMusic(SoundConstant::MusicMenu));
   user.accountData->LogOpenGame();
-  user.Save();
   if (cheat) cheat->SetActive(LaunchFlags::Current().isCheat && UIFrame::HasScreen(ScreenIds::popup_cheat));
 }
 
@@ -206,7 +203,6 @@ void HomeWindowController::ChangeStageWorldMap(int indexWorld) {
   stageContainer->DestroyChildren();
   UserData& user = UserData::Instance();
   user.campaignData->currentWorldId = indexWorld;
-  user.Save();
   itemCurrencyStar->UpdateCurrencyQuantity();
   if (const Template* map = ResourceUtils::LoadStageWorldMap(indexWorld + 1)) map->Instantiate(&*stageContainer);
   ShowNextStage();
@@ -222,7 +218,6 @@ void HomeWindowController::OpenStage(int campaignId, bool isReplay) {
 
 bool HomeWindowController::AnnounceWorld() {
   if (!IsWorldNext() || std::exchange(UserData::Instance().campaignData->isFirstOpen, true)) return false;
-  UserData::Instance().Save();
   Events::Emit(GamePlayEvent::OnUpdateBadge);
   Open(ScreenIds::popup_new_world, {.title = L::worldmap::name_campaign_1(),
                                     .content1 = L::worldmap::world_des_txt_1(),

@@ -35,7 +35,6 @@ bool LateGiftsWindow::IsDue() { return HasScreen(ScreenIds::popup_late_gifts) &&
 
 void LateGiftsWindow::OnPropertiesSet() {
   events->Show(std::exchange(Unseen(), {}), [](LateGiftsRow& row, const LateGifts& event) { row.Show(event); });
-  UserData::Instance().Save();
 }
 
 // As high as its gifts, as long as there is room.

@@ -103,7 +103,6 @@ bool Modes::Announce(Engine::Picture heroDefenseIcon, Engine::Picture arenaIcon)
   for (const auto& [mode, icon] : {std::pair(HeroDefense(), heroDefenseIcon), {Tournament(), arenaIcon}}) {
     if (mode.isAnnounced || !UIFrame::HasScreen(mode.screen) || !IsOpen(mode)) continue;
     mode.isAnnounced = mode.isFirstOpen = true;
-    UserData::Instance().Save();
     Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
     Tell(mode.name(), icon, mode.click);
     return true;

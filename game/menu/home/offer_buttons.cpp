@@ -117,7 +117,6 @@ void OpenOffer(const HomeOffer& offer) {
   Open(offer.screen);
   Port<Analytics>::Get().ButtonClick("main_menu", offer.report, 0);
   if (!offer.wasOpened || std::exchange(*offer.wasOpened(UserEvents()), true)) return;
-  UserData::Instance().Save();
   Events::Emit(GamePlayEvent::OnUpdateBadge);
 }
 

@@ -86,7 +86,6 @@ bool Promotions::ShowPromotionWithoutCondition() {
   const auto remind = [&](HeroBundleUserData& bundle, const AnyScreen& screen) {
     if (!isFree || !HasScreen(screen) || !bundle.CanAutoShow(stage)) return;
     bundle.SetReminded(stage);
-    User().Save();
     show(screen);
   };
   remind(*UserEvents().hero4BundleUserData, ScreenIds::hero_4_bundle);
@@ -96,7 +95,6 @@ bool Promotions::ShowPromotionWithoutCondition() {
   if (isFree && SubscriptionUserData::IsUnlockSubscription() && !milk.usedToTriggerPopupMainMenu &&
       HasScreen(ScreenIds::popup_subscription)) {
     milk.usedToTriggerPopupMainMenu = true;
-    User().Save();
     show(ScreenIds::popup_subscription);
   }
   return isFree;
@@ -120,7 +118,7 @@ void Promotions::ShowPopupPromotion() {
   BuyNowNewUserData& bigger = *all.buyNowNewUserData;
   if (!bigger.popupRemind && IsBeforeSnack() && show(bigger, ScreenIds::popup_buy_now_new)) {
     bigger.popupRemind = true;
-    return User().Save();
+    return;
   }
   if (first(bigger, ScreenIds::popup_buy_now_new)) return;
   if (!all.buyNowUserData->isOpen && !all.buyNowNewUserData->isOpen && !all.gloryRoadUser->IsUnlockPremium() &&
@@ -130,7 +128,6 @@ void Promotions::ShowPopupPromotion() {
   if (HasScreen(ScreenIds::rune_package) && all.runePackageUserData->CanAutoShow()) {
     all.runePackageUserData->SetAutoShow();
     SetShown();
-    User().Save();
     return Open(ScreenIds::rune_package);
   }
   if (!TriggerOfferPackages()) return;
@@ -165,7 +162,6 @@ bool Promotions::TriggerOfferPackages() {
   offers.timeForStartSkinPackage = 0;
   offers.currentIdHeroOfferPackage = -1;
   offers.ForceStartEvent(package);
-  User().Save();
   SetShown();
   Open(ScreenIds::popup_offer_package, {.packageId = package});
   Engine::Events::Emit(GamePlayEvent::OnHomeUpdate);

@@ -47,7 +47,6 @@ void GameChangeNameController::Confirm() {
   if (!fault.empty()) return PopupUtils::ShowToastNoti(fault);
   Account().userName = name;
   Account().isChangedName = true;
-  UserData::Instance().Save();
   PopupUtils::ShowToastNoti(L::popup::change_successful());
   Events::Emit(GamePlayEvent::OnChangeNameSuccess);
   UIClose();
@@ -78,7 +77,6 @@ void AvatarSelectionController::AddListeners() {
     pictures->onChosen = [this](int avatar) { Preview(avatar); };
   btnApply->onClick.Add(this, [this] {
     Account().avatarId = currAvatar;
-    UserData::Instance().Save();
     PopupUtils::ShowToastNoti(L::popup::change_successful());
     Events::Emit(GamePlayEvent::OnChangeAvatarSuccess);
     Preview(currAvatar);

@@ -33,7 +33,6 @@ std::string Languages::NativeName(const std::string& cultureInfo) {
 
 void Languages::Change(int language) {
   UserData::Instance().settingData->userLanguage = language;
-  UserData::Instance().Save();
   Localization::Current().SetLocalCultureInfo(Locale::GetCultureInfoByLanguage(language));
   LoadSceneUtils::LoadScene(SceneName::Start);
   Engine::Events::Emit(GamePlayEvent::OnChangeLanggueSuccess);

@@ -67,7 +67,6 @@ void ButtonSetting::OnClick() {
   bool& state = *State();
   state = !state;
   GameSettings::InitSoundSettings();
-  UserData::Instance().Save();
   ShowState();
 }
 
@@ -82,7 +81,6 @@ void GraphicPanel::OnTabBarChanged(int indexActive) {
   if (std::exchange(currQuality, indexActive) == indexActive) return;
   Chosen().isFirstSetGraphic = true;
   Chosen().graphicQuality = indexActive;
-  UserData::Instance().Save();
   DeviceUtils::SetUpQualityLevel(indexActive);
 }
 

@@ -213,7 +213,6 @@ void CampaignInfoWindowController::GetMoreSpell() {
     campaign.indexSpellExtra = Random::Game().Int(0, int(spells.size()));
     campaign.listMapGetmoreSpell.push_back(CampaignId());
     Port<Analytics>::Get().LogWatchAds("", AdRequest::Placement(AdPlace::ExtraSpell));
-    User().Save();
     StartBattle();
   };
   AdRequest::Play(AdPlace::ExtraSpell, this, start, blockPanel.Get());

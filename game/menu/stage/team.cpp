@@ -58,7 +58,6 @@ void SaveTeam(const std::vector<int>& heroIds) {
     if (UserHeroes().CheckHeroUnlocked(heroId) || Campaign().CheckHeroRent(heroId)) team.push_back({heroId, 0, i});
   }
   UserHeroes().SetDefaultSelectedHeroes(std::move(team));
-  UserData::Instance().Save();
 }
 
 // --- slots

@@ -67,7 +67,6 @@ void GiveBack(int normal, int nightmare) {
   for (auto [kind, stars] : {std::pair(MoneyType::SliverStar, normal), {MoneyType::GoldStar, nightmare}})
     Grant({ResourceType::Money, kind, stars}, "tower_upgrade");
   User().userTowerData->isReset = true;
-  User().Save();
   PopupUtils::ShowToastNoti(L::popup::reset_successful());
 }
 

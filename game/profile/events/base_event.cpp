@@ -15,7 +15,6 @@ const CorvelUtils::EventCondition* FindEventCondition(int eventId) {
 void DropMoney(int moneyType, const std::string& source, const std::string& sourceId) {
   UserData& user = UserData::Instance();
   if (std::int64_t balance = user.GetMoney(moneyType); balance > 0) user.SubMoney(moneyType, balance, source, sourceId);
-  user.Save();
 }
 
 std::int64_t BaseEventUserData::TimeRemain() const { return SecondsUntil(timeEndEvent); }
@@ -44,7 +43,6 @@ bool BaseEventUserData::CheckWindow(Window window, bool isAllowed, const std::fu
     isPaid = false;
   }
   isOpen = canBeOpen;
-  UserData::Instance().Save();
   return isOpen;
 }
 
@@ -68,7 +66,6 @@ void SeasonEventUserData::BeginSeason() {
 void SeasonEventUserData::HandleResetNewSeason(std::int64_t newSeasonId) {
   seasonId = newSeasonId;
   ForgetProgress();
-  UserData::Instance().Save();
 }
 
 }  // namespace Drevan

@@ -34,7 +34,6 @@ void EventSevenDaysUserData::BeginSeason() {
   if (!CheckCanShow()) return;
   ReadQuests();
   if (listQuestData.empty()) InsertData(GetQuestsToday());
-  UserData::Instance().Save();
 }
 
 const QuestItems* EventSevenDaysUserData::GetQuestsToday() const { return _mapQuest.Find(std::clamp(day - 1, 0, 6)); }
@@ -86,7 +85,6 @@ void EventSevenDaysUserData::ReadQuests() {
     CreateQuest(today, drawn);
   }
   StartQuestsToday();
-  UserData::Instance().Save();
 }
 
 void EventSevenDaysUserData::CreateQuest(int day, const std::vector<int>& idQuests) {
@@ -161,7 +159,6 @@ void EventSevenDaysUserData::HandleNewDay() {
   day++;
   ReadQuests();
   InsertData(GetQuestsToday());
-  UserData::Instance().Save();
 }
 
 bool EventSevenDaysUserData::CheckCanClaim() const {

@@ -71,7 +71,6 @@ void LateGiftsUserData::KeepTables(int eventId, const CorvelUtils::TableTexts& t
       return old.eventId == eventId && (old.start == now.start || old.start != payer.event.timeStartEvent);
     });
     tables.push_back(std::move(now));
-    UserData::Instance().Save();
   }
 }
 
@@ -118,7 +117,6 @@ void LateGiftsUserData::Pay() {
   if (school.timeEnd > 0 && !school.CheckCanShow())
     Collect(heroSchool, [&](const PayGifts& pay) { school.PayWaiting(pay); });
   if (!isPaid && unseen.size() == before) return;
-  UserData::Instance().Save();
   Port<QuestBooks>::Get().LoadAll();  // now the next seasons can begin
   for (const EventName* name : {&GamePlayEvent::OnUpdateSaleBundle, &GamePlayEvent::OnUpdateBadge})
     Engine::Events::Emit(*name);

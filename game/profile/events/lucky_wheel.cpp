@@ -29,7 +29,6 @@ bool EventLuckyWheelUserData::UseTurn(int randomResult) {
     UserData::Instance().SubMoney(MoneyType::EventLuckyWheelToken, 1, "event_lucky_wheel");
   }
   currentRewardIndex = randomResult;
-  UserData::Instance().Save();
   return true;
 }
 

@@ -16,7 +16,6 @@ static UserOfferPurchaseData& Offers() { return *UserEvents().userOfferPurchaseD
 void UserOfferPurchaseDataItem::BuyPackage() {
   isBought = true;
   isOpen = false;
-  UserData::Instance().Save();
 }
 
 bool GachaSpellOffer::CanOpen() const {
@@ -30,7 +29,6 @@ void GachaSpellOffer::SetOpen(bool value) {
   Offers().alreadyTriggerFirstOffer = true;
   TimeToReset() = NextNewDay();
   Offers().countToLockGachaSpell++;
-  UserData::Instance().Save();
 }
 
 void GachaSpellOffer::BuyPackage() {
@@ -64,7 +62,6 @@ void UserOfferPurchaseData::StartEvent(std::shared_ptr<UserOfferPurchaseDataItem
     item->SetBought(false);
     Run(*item);
   }
-  UserData::Instance().Save();
 }
 
 void UserOfferPurchaseData::ForceStartEvent(OfferPackageIds offerId) {
@@ -80,7 +77,6 @@ void UserOfferPurchaseData::EndPackage(OfferPackageIds offerId) {
 
 void UserOfferPurchaseData::ClearOfferPackageData(OfferPackageIds offerId) {
   if (const auto* item = dictOfferPackages.Find(offerId)) (*item)->SetBought(false);
-  UserData::Instance().Save();
 }
 
 bool UserOfferPurchaseData::CanOpenEvent(OfferPackageIds offerId) const {

@@ -25,7 +25,6 @@ void EventExchangeUserData::Exchange(int itemId) {
   const CorvelUtils::EventCondition* condition = Condition();
   if (!condition) return;
   dictExchange[itemId] = {condition->Season, GetExchange(itemId) + 1};
-  UserData::Instance().Save();
 }
 
 bool EventExchangeUserData::CheckCanExchange(int itemId) const { return Test(itemId, true); }
@@ -74,7 +73,6 @@ void EventExchangeUserData::SetChooseRuneItems(int exchangeEventItemId, std::vec
   for (const auto& rune : UserData::Instance().GetListRune())
     if (rune->IsEquipped()) std::erase(runeIds, rune->itemId);
   dictChooseForRuneItem[exchangeEventItemId] = std::move(runeIds);
-  UserData::Instance().Save();
 }
 
 void EventExchangeUserData::UpdateChooseRuneItems() {
@@ -83,7 +81,6 @@ void EventExchangeUserData::UpdateChooseRuneItems() {
     if (!rune->IsEquipped()) free.push_back(rune->itemId);
   for (auto& [item, runes] : dictChooseForRuneItem)
     std::erase_if(runes, [&](int rune) { return !Contains(free, rune); });
-  UserData::Instance().Save();
 }
 
 void EventExchangeUserData::ForgetProgress() {

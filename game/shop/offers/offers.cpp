@@ -42,7 +42,6 @@ void FlashSaleWindow::OnPropertiesSet() {
 
 void FlashSaleWindow::WhileHiding() {
   dontShowToday->IsOnState() ? State().SetUserRequestDontShowToday() : State().EnableShowToday();
-  UserData::Instance().Save();
 }
 
 Offer RuneFlashSaleWindowController::GetOffer() const {

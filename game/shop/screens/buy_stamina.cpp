@@ -65,7 +65,6 @@ void PopupBuyStaminaController::ShowTimer() {
   _timer->SetTitle(L::popup::reset_in_txt());
   _timer->SetData(Bought().TimeRemain(), TimeRemainUi::TimeRemainFormatType::AutoDetect, [this] {
     Bought().ResetStackBuy();
-    User().Save();
     Repaint();
     ShowTimer();
   });

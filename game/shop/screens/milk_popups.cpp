@@ -9,7 +9,6 @@
 #include "game/core/utilities/popup_utils.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/subscription_user_data.h"
-#include "game/profile/user_data.h"
 #include "game/screens/notices.h"
 
 namespace Drevan {
@@ -90,7 +89,6 @@ void SubscriptionSelectCustomReward::OnUnSelect(std::size_t slot) {
 void SubscriptionSelectCustomReward::OnSaveClick() {
   if (chosen.empty()) return PopupUtils::ShowToastNoti(L::popup::subscription_toast_no_equip());
   GetMilk().Packs().SetReward(chosen);
-  UserData::Instance().Save();
   const SubscriptionSelectCustomRewardProperties opened = Properties();
   Screens().CloseWindowImmediately(ScreenId);
   Events::Emit(GamePlayEvent::OnUpDateUISubscription);
