@@ -121,7 +121,6 @@ void SubscriptionWindownController::HideContainer() {
 void SubscriptionWindownController::UpdateUI() {
   _weeklyWindowController->Repaint();
   _monthlyWindowController->Repaint();
-  Milk::ClaimWhatIsDue();
 }
 
 // --- the popup
