@@ -280,11 +280,6 @@ void DrawList::DrawLines(std::span<const Vec2> points, float width, Colour colou
   AddTriangles(rows, order);
 }
 
-void DrawList::DrawLine(Vec2 from, Vec2 to, float width, Colour colour) {
-  Vec2 points[] = {from, to};
-  DrawLines(points, width, colour);
-}
-
 namespace {
 
 std::vector<Vec2> Circle(Vec2 middle, float radius) {

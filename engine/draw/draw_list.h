@@ -49,7 +49,6 @@ class DrawList {
   void Fill(const Rect& rect, Colour colour);
   void FillCircle(Vec2 middle, float radius, Colour colour);
   void DrawCircle(Vec2 middle, float radius, float width, Colour colour);
-  void DrawLine(Vec2 from, Vec2 to, float width, Colour colour);
   void DrawLines(std::span<const Vec2> points, float width, Colour colour, bool closed = false);
   void FillPolygon(std::span<const Vec2> corners, Colour colour);  // without holes
 

@@ -89,12 +89,6 @@ Tweens::Id Tweens::Move(SceneObject& object, Vec3 to, float seconds, How how) {
       object, seconds, [&object, from, to](float t) { object.SetPosition(Lerp(from, to, t)); }, std::move(how));
 }
 
-Tweens::Id Tweens::MoveLocal(SceneObject& object, Vec3 to, float seconds, How how) {
-  Vec3 from = object.LocalPosition();
-  return Run(
-      object, seconds, [&object, from, to](float t) { object.SetLocalPosition(Lerp(from, to, t)); }, std::move(how));
-}
-
 Tweens::Id Tweens::Path(SceneObject& object, std::span<const Vec3> corners, float seconds, How how) {
   std::vector<Vec3> way{object.Position()};
   way.insert(way.end(), corners.begin(), corners.end());

@@ -33,7 +33,6 @@ class Tweens {
   static Id Number(const Tracked& owner, float from, float to, float seconds, std::function<void(float)> set, How how);
   static Id Scale(SceneObject& object, Vec2 to, float seconds, How how);
   static Id Move(SceneObject& object, Vec3 to, float seconds, How how);
-  static Id MoveLocal(SceneObject& object, Vec3 to, float seconds, How how);
   static Id Path(SceneObject& object, std::span<const Vec3> corners, float seconds, How how);  // at an even pace
   static Id Jump(SceneObject& object, Vec3 to, float height, float seconds, How how);
   // Swings about its size and comes to rest there.

@@ -174,11 +174,6 @@ void Widget::Play(std::string_view transition, bool opens, std::function<void()>
                                                         }});
 }
 
-Tweens::Id Widget::FadeTo(float share, float seconds, Tweens::How how) {
-  return Tweens::Number(
-      *this, alpha, share, seconds, [this](float now) { alpha = now; }, std::move(how));
-}
-
 // --- Image
 
 Picture Image::GetPicture() const {

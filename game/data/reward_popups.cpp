@@ -6,15 +6,7 @@ namespace Drevan {
 
 using Act = std::function<void()>;
 
-// Where the screen isn't there yet, whoever waits for its end must go on all the same.
-static bool Has(const char* screenId, const Act& callBack) {
-  if (UIFrame::HasScreen(screenId)) return true;
-  if (callBack) callBack();
-  return false;
-}
-
 void PopupUtils::ShowReward(const Reward& reward, Act callBack) {
-  if (!Has(ScreenIds::single_reward, callBack)) return;
   UIFrame* frame = UIFrame::Instance();
   if (frame->IsScreenRegistered(ScreenIds::single_reward)) frame->HidePanel(ScreenIds::single_reward, false);
   frame->ShowPanel(ScreenIds::single_reward, {reward, std::move(callBack)});
@@ -26,7 +18,7 @@ void PopupUtils::ShowReward(const std::vector<Reward>& rewards, Act callBack, co
 }
 
 void PopupUtils::ShowMultipleReward(const std::vector<Reward>& rewards, Act callBack, const std::string& source) {
-  if (rewards.empty() || !Has(ScreenIds::multi_reward, callBack)) return;
+  if (rewards.empty()) return;
   UIFrame* frame = UIFrame::Instance();
   if (frame->FindWindow(ScreenIds::multi_reward)) frame->CloseWindowImmediately(ScreenIds::multi_reward);
   frame->OpenWindow(ScreenIds::multi_reward, {rewards, std::move(callBack), source});

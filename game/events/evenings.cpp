@@ -35,7 +35,7 @@ const SevenDaysProcessData::SevensDayData* ChestAt(int window) {
 
 void OfferGift() {
   const auto& packs = OnlineEventTable<SevenDayBuyGiftData>().shopItemData;
-  if (packs.empty() || !HasScreen(ScreenIds::popup_iap_confirm)) return;
+  if (packs.empty()) return;
   Open(ScreenIds::popup_iap_confirm, {.title = L::game_event::seven_day_mission_popup_iap(),
                                       .lbButtonNo = L::button::btn_no(),
                                       .shopItemData = packs.front(),

@@ -71,7 +71,6 @@ class SavedTowerProgress : public TowerProgress {
 namespace {
 
 void Tell(const std::string& text) {
-  if (!UIFrame::HasScreen(ScreenIds::popup_notice)) return PopupUtils::ShowToastNoti(text);
   Open(ScreenIds::popup_notice, {.title = L::popup::notice_txt(),
                                  .content = text,
                                  .popupType = PopupNoticeWindowProperties::OneOption,

@@ -16,7 +16,6 @@ void UnlockFlowData::StartUnlockFlow() {
 }
 
 void UnlockFlowData::Show(bool isFirst) {
-  if (!UIFrame::HasScreen(ScreenIds::popup_notice_unlock_system)) return;  // the step stays due
   // A state may be replaced while the popup is open, so it finds its flow anew.
   static constexpr auto find = [](Feature feature) -> UnlockFlowData& {
     OtherUserData& other = *UserData::Instance().otherUserData;

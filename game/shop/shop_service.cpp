@@ -88,7 +88,7 @@ static bool IsFree() {
 Engine::Routine ShopService::OfferFirstGift() {
   co_await Engine::WaitReal(0.5f);
   co_await Engine::Until(IsFree);
-  if (HasScreen(ScreenIds::first_purchase_popup)) Open(ScreenIds::first_purchase_popup);
+  Open(ScreenIds::first_purchase_popup);
 }
 
 Engine::Routine ShopService::HandlePurchaseSuccess() {

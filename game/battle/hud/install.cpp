@@ -31,12 +31,11 @@ class HudScreens final : public BattleScreens {
     constexpr Screen<GamePlayWindowProperties> windows[] = {ScreenIds::game_play, ScreenIds::game_play_hero_defense,
                                                             ScreenIds::game_play_tournament};
     const auto& window = windows[std::size_t(BattleEntry::gameMode)];
-    if (!screens || !UIFrame::HasScreen(window)) return false;
+    if (!screens) return false;
     screens->OpenWindow(window, {BattleEntry::CampaignId, BattleEntry::gameMode});
     return true;
   }
   bool ShowTowerUnlock(int branch, int level) override {
-    if (!HasScreen(ScreenIds::popup_tower_unlock)) return false;
     Open(ScreenIds::popup_tower_unlock, {.branch = branch, .level = level});
     return true;
   }
@@ -68,7 +67,7 @@ class HudScreens final : public BattleScreens {
   void ShowGoldEarned(Engine::Vec2 from) override { ShowFlyingGold(from); }
   bool OfferLives(std::function<void(bool granted)> answer) override {
     UIFrame* screens = UIFrame::Instance();
-    if (!screens || !UIFrame::HasScreen(ScreenIds::popup_watch_ads_add_life_point)) return false;
+    if (!screens) return false;
     screens->OpenWindow(ScreenIds::popup_watch_ads_add_life_point, {std::move(answer)});
     return true;
   }

@@ -34,12 +34,6 @@ ModifierId RPGStat::AddModifier(const RPGStatModifier& modifier) {
   return lastId;
 }
 
-void RPGStat::SetModifierValue(ModifierId id, float newValue) {
-  for (Entry& one : modifiers)
-    if (one.id == id) one.value = newValue;
-  UpdateModifiers();
-}
-
 void RPGStat::RemoveModifier(ModifierId id) {
   RemoveIf([id](const Entry& one) { return one.id == id; });
 }

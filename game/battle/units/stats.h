@@ -32,7 +32,6 @@ class RPGStat {
   void ScaleStat(int newLevel);  // for who grows with each level: it comes on top of the base
 
   ModifierId AddModifier(const RPGStatModifier& modifier);
-  void SetModifierValue(ModifierId id, float newValue);  // for effects that grow while they last
   void RemoveModifier(ModifierId id);
   void RemoveEquipment();
   virtual void ClearModifiers();

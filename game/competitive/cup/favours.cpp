@@ -64,7 +64,6 @@ std::string Coughing(const std::string& title) { return "<color=#ff3c3c>" + titl
 void PanelBanBuffNerfInfo::OnCreate() {
   dropdown->onChanged.Add(this, [this](int) { Show(); });
   btnChangeBuff->onClick.Add(this, [] { Open(ScreenIds::popup_change_buff); });
-  btnChangeBuff->Object().SetActive(UIFrame::HasScreen(ScreenIds::popup_change_buff));
   Events::Listen(GamePlayEvent::OnChangeHeroBuffTournament, this, [this] { Show(); });
 }
 

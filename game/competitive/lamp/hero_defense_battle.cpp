@@ -116,7 +116,7 @@ Routine HeroDefenseGamePlayController::ShowEndGame() {
 }
 
 void HeroDefenseGamePlayController::ShowResult() {
-  if (!UIFrame::Instance() || !UIFrame::HasScreen(ScreenIds::hero_defense_result)) return;
+  if (!UIFrame::Instance()) return;
   UIFrame::Instance()->OpenWindow(ScreenIds::hero_defense_result,
                                   {MapId, ModeId, result->wave, result->rewards, result->heroes});
 }

@@ -107,7 +107,6 @@ void UnlockDefendPointWindow::AddListeners() {
 
 void UnlockDefendPointWindow::OnPropertiesSet() {
   const int id = Properties().dfpUnlock;
-  btnUnlock->SetInteractable(UIFrame::HasScreen(ScreenIds::shop_scene));
   iconDFP->SetPicture(LampLook::Icon(id));
   txtNameDfp->SetText(LampLook::Text("name", id));
   txtDescDfp->SetText(LampLook::Text("skill", id));

@@ -104,7 +104,7 @@ static void OnLoadPlayerBan(int code, bool isBanned) {
   player.IsBaned() = isBanned;
   if (isBanned) {
     Engine::Events::Emit(GamePlayEvent::OnPlayerBan);
-    if (HasScreen(ScreenIds::popup_ban)) Open(ScreenIds::popup_ban);
+    Open(ScreenIds::popup_ban);
   }
 }
 

@@ -39,7 +39,6 @@ static bool HasCommunity() {
 void GameProfileWindowController::AddListeners() {
   const auto leadsTo = [this](const Ref<Button>& button, const AnyScreen& screen) {
     button->onClick.Add(this, [screen] { Open(screen); });
-    button->Object().SetActive(HasScreen(screen));
   };
   leadsTo(btnEditName, ScreenIds::popup_change_name);
   leadsTo(btnChangeAvatar, ScreenIds::popup_change_avatar);

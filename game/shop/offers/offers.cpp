@@ -130,7 +130,6 @@ void BuyNowWindowController::GoToFirstPurchase() {
 }
 
 void BuyNowWindowController::GoToGloryRoad() {
-  if (!HasScreen(ScreenIds::hero_academy_event)) return;
   UIClose();
   Open(ScreenIds::hero_academy_event, {.tabId = 2});
   Port<Analytics>::Get().ButtonClick("banner", "premium_glory_road", 0);

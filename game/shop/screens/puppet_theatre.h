@@ -17,8 +17,6 @@ struct PuppetTheatreProperties {
 // What adverts are in Drevan: the two puppets of the day play a short act. Seen to its end it earns its reward.
 class PuppetTheatre : public AWindowController<PuppetTheatreProperties> {
  public:
-  static constexpr Screen<PuppetTheatreProperties> screenId{"Art/Prefabs/Screens/puppet_theatre"};
-
   Engine::Ref<Engine::Skeleton> left, right;
   Engine::Ref<Engine::Label> title, ending, secondsLeft;
   Engine::Ref<Engine::Button> closeButton;

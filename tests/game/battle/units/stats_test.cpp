@@ -17,7 +17,7 @@ TEST(Stats, ModifiersCountInTheirOrder) {
   ModifierId last = stat.AddModifier({.order = TotalPercent, .value = -0.2f});
   EXPECT_FLOAT_EQ(stat.StatValue(), 146);
   EXPECT_EQ(changes, 5);
-  stat.SetModifierValue(last, 0);
+  stat.RemoveModifier(last);
   stat.RemoveModifier(second);
   stat.RemoveModifier(second);
   EXPECT_FLOAT_EQ(stat.StatValue(), 155);
