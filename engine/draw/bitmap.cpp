@@ -15,7 +15,7 @@ SDL_Rect Drawn(const SDL_Surface& surface) {
   auto row = [&](int y) { return static_cast<const Pixel*>(surface.pixels) + std::size_t(y) * surface.pitch / 4; };
   auto clear = [&](int x, int y) { return row(y)[x] >> 24 == 0; };
   auto clearRow = [&](int y) {
-    for (int x = 0; x < surface.w; ++x)
+    for (int x = 0; x < surface.w; x++)
       if (!clear(x, y)) return false;
     return true;
   };
@@ -23,7 +23,7 @@ SDL_Rect Drawn(const SDL_Surface& surface) {
   while (top < bottom && clearRow(top)) ++top;
   while (bottom > top && clearRow(bottom - 1)) --bottom;
   int left = surface.w, right = 0;
-  for (int y = top; y < bottom; ++y) {
+  for (int y = top; y < bottom; y++) {
     int x = 0;
     while (x < left && clear(x, y)) ++x;
     left = std::min(left, x);
@@ -47,7 +47,7 @@ bool SavePng(const Bitmap& bitmap, const std::string& file) {
   Surface surface(SDL_CreateRGBSurfaceWithFormat(0, bitmap.width, bitmap.height, 32, SDL_PIXELFORMAT_RGBA32),
                   SDL_FreeSurface);
   if (surface) {
-    for (int y = 0; y < bitmap.height; ++y) {
+    for (int y = 0; y < bitmap.height; y++) {
       auto* to = reinterpret_cast<Colour*>(static_cast<std::uint8_t*>(surface->pixels) + y * surface->pitch);
       std::transform(bitmap.Row(y), bitmap.Row(y) + bitmap.width, to, ToColour);
     }
@@ -81,7 +81,7 @@ Cut DrawSvg(std::string_view content, Rect area, Vec2 zero, Vec2 scale) {
   SDL_Rect drawn = Drawn(*surface);
   if (drawn.w == 0) return {};
   Cut cut{Bitmap(drawn.w + 2, drawn.h + 2), left + drawn.x - 1, top + drawn.y - 1};
-  for (int y = 0; y < drawn.h; ++y) {
+  for (int y = 0; y < drawn.h; y++) {
     auto* from =
         reinterpret_cast<const Colour*>(static_cast<std::uint8_t*>(surface->pixels) + (drawn.y + y) * surface->pitch);
     std::transform(from + drawn.x, from + drawn.x + drawn.w, cut.bitmap.Row(y + 1) + 1, ToPixel);

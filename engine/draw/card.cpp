@@ -42,7 +42,7 @@ Card::Texture Card::NewTexture(int width, int height, int access) {
 
 void Card::CopyPages(std::vector<Stamps::Page>& from) {
   pages.resize(from.size());
-  for (std::size_t i = 0; i < from.size(); ++i) {
+  for (std::size_t i = 0; i < from.size(); i++) {
     Stamps::Page& page = from[i];
     if (pages[i].id != page.id)
       pages[i] = {page.id, page.id ? NewTexture(page.bitmap.width, page.bitmap.height) : Texture()};
@@ -97,7 +97,7 @@ void Card::Add(const Polygon& polygon, const DrawList& list, const Stamps& stamp
     size = {float(bitmap.width), float(bitmap.height)}, white = {Stamps::whiteAt, Stamps::whiteAt};
   }
   int first = int(corners.size());
-  for (int i = 0; i < polygon.count; ++i) {
+  for (int i = 0; i < polygon.count; i++) {
     const DrawList::Vertex& corner = polygon.corners[std::size_t(i)];
     Vec2 on = polygon.page >= 0 ? corner.on : white;
     corners.push_back({corner.at, corner.colour, {on.x / size.x, on.y / size.y}});

@@ -8,7 +8,7 @@ std::optional<Colour> Colour::Parse(std::string_view text) {
   bool isShort = text.size() == 3;
   if (!isShort && text.size() != 6 && text.size() != 8) return {};
   std::uint8_t parts[4] = {0, 0, 0, 255};
-  for (std::size_t i = 0; i < text.size(); ++i) {
+  for (std::size_t i = 0; i < text.size(); i++) {
     char c = text[i] | 32;
     int digit = c >= '0' && c <= '9' ? c - '0' : c >= 'a' && c <= 'f' ? c - 'a' + 10 : -1;
     if (digit < 0) return {};

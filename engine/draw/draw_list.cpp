@@ -28,15 +28,15 @@ Vec2 Mitre(Vec2 before, Vec2 after) {
 
 float Area(std::span<const Vec2> corners) {
   float area = 0;
-  for (std::size_t i = 0; i < corners.size(); ++i) area += Cross(corners[i], corners[(i + 1) % corners.size()]);
+  for (std::size_t i = 0; i < corners.size(); i++) area += Cross(corners[i], corners[(i + 1) % corners.size()]);
   return area / 2;
 }
 
 // Cuts a simple polygon with a positive area into triangles, ear by ear.
 void Triangulate(std::span<const Vec2> corners, std::vector<std::uint16_t>& triangles) {
   std::vector<std::uint16_t> left(corners.size());
-  for (std::size_t i = 0; i < left.size(); ++i) left[i] = std::uint16_t(i);
-  for (std::size_t i = 0, failed = 0; left.size() >= 3 && failed <= left.size(); ++i) {
+  for (std::size_t i = 0; i < left.size(); i++) left[i] = std::uint16_t(i);
+  for (std::size_t i = 0, failed = 0; left.size() >= 3 && failed <= left.size(); i++) {
     std::size_t n = left.size();
     std::uint16_t a = left[i % n], b = left[(i + 1) % n], c = left[(i + 2) % n];
     auto right = [&](std::uint16_t from, std::uint16_t to, std::uint16_t point) {
@@ -172,8 +172,8 @@ void DrawList::DrawFrame(const FrameStyle& frame, const Rect& rect, float unit, 
   };
   Cuts x = cut(border.left, border.right, size.x, to.w), y = cut(border.top, border.bottom, size.y, to.h);
   Vec2 drawn{scale.x / wanted.x, scale.y / wanted.y};
-  for (int j = 0; j < 3; ++j)
-    for (int i = 0; i < 3; ++i) {
+  for (int j = 0; j < 3; j++)
+    for (int i = 0; i < 3; i++) {
       float w = x.to[i + 1] - x.to[i], h = y.to[j + 1] - y.to[j], fromW = x.from[i + 1] - x.from[i],
             fromH = y.from[j + 1] - y.from[j];
       if (w <= 0 || h <= 0 || fromW <= 0 || fromH <= 0) continue;
@@ -204,7 +204,7 @@ void DrawList::AddRound(int stamp, const Affine& place, Vec2 size, const Look& l
     std::vector<Vertex> corners{{place(middle), middle, colour}};
     for (Vec2 point : rim) corners.push_back({place(point), point, colour});
     std::vector<std::uint16_t> order;
-    for (std::uint16_t i = 1; i < rim.size(); ++i) order.insert(order.end(), {0, i, std::uint16_t(i + 1)});
+    for (std::uint16_t i = 1; i < rim.size(); i++) order.insert(order.end(), {0, i, std::uint16_t(i + 1)});
     AddTriangles(corners, order, stamp);
   }
 }
@@ -249,7 +249,7 @@ void DrawList::FillPolygon(std::span<const Vec2> corners, Colour colour) {
   std::vector<Vertex> both(2 * n);  // the edge fades out over one pixel
   std::vector<std::uint16_t> order;
   Triangulate(round, order);
-  for (std::size_t i = 0; i < n; ++i) {
+  for (std::size_t i = 0; i < n; i++) {
     Vec2 out = -0.5f * Mitre(round[i] - round[(i + n - 1) % n], round[(i + 1) % n] - round[i]);
     both[i] = {round[i] - out, {}, ToPixel(colour)}, both[n + i] = {round[i] + out, {}, 0};
     auto a = std::uint16_t(i), b = std::uint16_t((i + 1) % n), c = std::uint16_t(a + n), d = std::uint16_t(b + n);
@@ -265,14 +265,14 @@ void DrawList::DrawLines(std::span<const Vec2> points, float width, Colour colou
   std::vector<Vertex> rows;
   std::vector<std::uint16_t> order;
   float inner = width / 2 - 0.5f, outer = width / 2 + 0.5f;
-  for (std::size_t i = 0; i < n; ++i) {
+  for (std::size_t i = 0; i < n; i++) {
     Vec2 before = i > 0 || closed ? points[i] - points[(i + n - 1) % n] : Vec2{};
     Vec2 after = i + 1 < n || closed ? points[(i + 1) % n] - points[i] : Vec2{};
     Vec2 side = Mitre(before, after);
     for (float far : {-outer, -inner, inner, outer})
       rows.push_back({points[i] + side * far, {}, std::abs(far) == outer ? 0 : ToPixel(colour)});
     if (i + 1 == n && !closed) break;
-    for (std::size_t strip = 0; strip < 3; ++strip) {
+    for (std::size_t strip = 0; strip < 3; strip++) {
       auto a = std::uint16_t(4 * i + strip), b = std::uint16_t(4 * ((i + 1) % n) + strip);
       order.insert(order.end(), {a, b, std::uint16_t(a + 1), std::uint16_t(a + 1), b, std::uint16_t(b + 1)});
     }
@@ -284,7 +284,7 @@ namespace {
 
 std::vector<Vec2> Circle(Vec2 middle, float radius) {
   std::vector<Vec2> points(std::size_t(std::clamp(8 * std::sqrt(radius), 12.0f, 200.0f)));
-  for (std::size_t i = 0; i < points.size(); ++i) {
+  for (std::size_t i = 0; i < points.size(); i++) {
     float angle = 2 * pi * float(i) / float(points.size());
     points[i] = middle + radius * Vec2{std::cos(angle), std::sin(angle)};
   }

@@ -31,12 +31,12 @@ bool Named(std::string_view names, std::string_view name) {
 std::string Defs(std::string_view text, std::string_view old, const Materials& materials, const Swaps& swaps,
                  const std::string& name) {
   std::string defs = "<defs>";
-  for (std::size_t at = 0; (at = old.find("Gradient id=\"_", at)) != std::string_view::npos; ++at) {
+  for (std::size_t at = 0; (at = old.find("Gradient id=\"_", at)) != std::string_view::npos; at++) {
     std::size_t from = old.rfind('<', at), end = old.find("Gradient>", at);
     if (end != std::string_view::npos) defs += old.substr(from, end + 9 - from);
   }
   std::set<std::string_view> used;
-  for (std::size_t at = 0; (at = text.find("url(#", at)) != std::string_view::npos; ++at) {
+  for (std::size_t at = 0; (at = text.find("url(#", at)) != std::string_view::npos; at++) {
     const std::string_view rest = text.substr(at + 5);
     if (!rest.starts_with('_')) used.insert(rest.substr(0, rest.find(')')));
   }
@@ -133,7 +133,7 @@ void Drawing::TakeApart(std::string_view body) {
     return int(parts.size()) - 1;
   };
   auto close = [&](int part) {
-    for (std::size_t i = 0; i < around.size(); ++i) parts[std::size_t(part)].content += "</g>";
+    for (std::size_t i = 0; i < around.size(); i++) parts[std::size_t(part)].content += "</g>";
   };
   auto endLoose = [&] {
     if (loose < 0) return;
@@ -143,7 +143,7 @@ void Drawing::TakeApart(std::string_view body) {
   };
   // The part that a tag belongs to.
   auto current = [&] {
-    for (auto open = around.rbegin(); open != around.rend(); ++open)
+    for (auto open = around.rbegin(); open != around.rend(); open++)
       if (open->part >= 0) return open->part;
     return loose;
   };
@@ -193,7 +193,7 @@ void Drawing::TakeApart(std::string_view body) {
 
 std::string Drawing::Whole(std::string_view state, std::string_view without, std::string_view soldiers) const {
   std::string whole = defs;
-  for (std::size_t i = 0; i < parts.size(); ++i) {
+  for (std::size_t i = 0; i < parts.size(); i++) {
     const Part& part = parts[i];
     if (state.empty()) state = part.state;
     if ((part.state.empty() || part.state == state) && !Named(without, part.name)) whole += part.content;

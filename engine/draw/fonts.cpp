@@ -62,7 +62,7 @@ char32_t NextLetter(std::string_view& text) {
   unsigned first = byte(0);
   std::size_t length = first < 0x80 ? 1 : first >> 5 == 6 ? 2 : first >> 4 == 14 ? 3 : first >> 3 == 30 ? 4 : 0;
   char32_t letter = length < 2 ? first : first & (0x7fu >> length);
-  for (std::size_t i = 1; i < length; ++i) {
+  for (std::size_t i = 1; i < length; i++) {
     if (byte(i) >> 6 != 2) length = 0;
     letter = letter << 6 | (byte(i) & 63);
   }
@@ -189,9 +189,9 @@ Cut Fonts::Draw(int index, const std::string& word, int size, int outline) {
   SDL_Surface* drawn = TTF_RenderUTF8_Blended(pen, word.c_str(), {255, 255, 255, 255});
   if (!drawn) return {};
   Cut cut{Bitmap(drawn->w + 2, drawn->h + 2), left - outline - 1, -top - outline - 1};
-  for (int y = 0; y < drawn->h; ++y) {
+  for (int y = 0; y < drawn->h; y++) {
     auto* from = reinterpret_cast<const Pixel*>(static_cast<const std::uint8_t*>(drawn->pixels) + y * drawn->pitch);
-    for (int x = 0; x < drawn->w; ++x) cut.bitmap.Row(y + 1)[x + 1] = (from[x] >> 24) * 0x01010101u;
+    for (int x = 0; x < drawn->w; x++) cut.bitmap.Row(y + 1)[x + 1] = (from[x] >> 24) * 0x01010101u;
   }
   SDL_FreeSurface(drawn);
   return cut;

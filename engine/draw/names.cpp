@@ -23,7 +23,7 @@ std::vector<std::string> Range(const std::string& text, const std::filesystem::p
   int from, to, end = 0;
   if (std::sscanf(text.c_str(), "%d-%d%n", &from, &to, &end) != 2 || std::size_t(end) != text.size()) return {text};
   std::vector<std::string> all;
-  for (; from <= to; ++from) all.push_back(std::to_string(from));
+  for (; from <= to; from++) all.push_back(std::to_string(from));
   return all;
 }
 
@@ -70,7 +70,7 @@ Names::Names(const std::string& path, Pictures& pictures) : file(Json::Read(path
     for (auto [none, row] : rows)
       for (const std::string& first : Range(Written(row.IsList() ? row[0] : row), art)) {
         Row& values = list->emplace_back();
-        for (std::size_t i = 0; i < words.size(); ++i) values[words[i]] = i == 0 ? first : Written(row[int(i)]);
+        for (std::size_t i = 0; i < words.size(); i++) values[words[i]] = i == 0 ? first : Written(row[int(i)]);
       }
     for (const std::string& word : words) lists[word] = list;
   }
@@ -136,7 +136,7 @@ std::vector<std::string> Names::Check() {
     std::size_t slash = key.find('/', key.starts_with("atlases/") ? 8 : 0);
     const Named* named = Find(key.substr(0, slash), key.substr(slash + 1));
     bool whole = named && named->picture;
-    for (std::size_t i = 0; whole && i < named->skins.size(); ++i) whole = bool(pictures.Find(named->skins[i].second));
+    for (std::size_t i = 0; whole && i < named->skins.size(); i++) whole = bool(pictures.Find(named->skins[i].second));
     if (!whole) faults.push_back(key + ": no such picture");
     if (std::string fault = FaultOfView(line); !fault.empty()) faults.push_back(std::move(fault));
   }

@@ -137,7 +137,7 @@ Rect Pictures::Filled(std::string_view address, std::string_view without) {
 const std::vector<Picture>& Pictures::Parts(Picture picture) {
   Entry& entry = At(picture);
   if (!entry.drawing || !entry.parts.empty()) return entry.parts;
-  for (std::size_t i = 0; i < entry.drawing->parts.size(); ++i) {
+  for (std::size_t i = 0; i < entry.drawing->parts.size(); i++) {
     auto part = std::make_unique<Entry>();
     part->address = entry.address + "#" + entry.drawing->parts[i].name;
     part->box = entry.box, part->drawing = entry.drawing, part->part = int(i), part->reachesOut = true;
@@ -154,7 +154,7 @@ std::string Pictures::Content(const Drawing& drawing, const Swaps& swaps, std::s
   std::string soldiers;
   if (!drawing.soldier.empty())
     if (auto soldier = Load(drawing.soldier + " " + WriteSwaps(swaps)))
-      for (auto stand = drawing.stands.rbegin(); stand != drawing.stands.rend(); ++stand) {
+      for (auto stand = drawing.stands.rbegin(); stand != drawing.stands.rend(); stand++) {
         char place[120];
         std::snprintf(place, sizeof place, "<g transform=\"translate(%g,%g) scale(.72) translate(%g,%g)\">",
                       double(stand->x), double(stand->y), double(-soldier->box.w / 2), double(24 - soldier->box.h));
@@ -173,7 +173,7 @@ int Pictures::NewStamp(const Entry& entry, Vec2 scale, bool grey) {
                          std::max(int(std::lround(entry.box.h * scale.y)), 1));
           Rasterise(list, stamps, painted);
           Cut cut{Bitmap(painted.width + 2, painted.height + 2), -1, -1};
-          for (int y = 0; y < painted.height; ++y)
+          for (int y = 0; y < painted.height; y++)
             std::copy_n(painted.Row(y), painted.width, cut.bitmap.Row(y + 1) + 1);
           Recolour(cut.bitmap, entry.recipe.tint, grey);
           return cut;

@@ -18,7 +18,7 @@ template <class Distance>
 void Crop(Polygon& polygon, Distance distance) {
   Polygon whole = polygon;
   polygon.count = 0;
-  for (int i = 0; i < whole.count; ++i) {
+  for (int i = 0; i < whole.count; i++) {
     const Vertex &a = whole.corners[std::size_t(i)], &b = whole.corners[std::size_t((i + 1) % whole.count)];
     float from = distance(a.on), to = distance(b.on);
     if (from >= 0) polygon.corners[std::size_t(polygon.count++)] = a;
@@ -68,7 +68,7 @@ void EachPolygon(const DrawList& list, std::span<const DrawList::Command> comman
       polygon.count = 4, polygon.even = true;
       Vec2 corners[] = {
           {part.left, part.top}, {part.right, part.top}, {part.right, part.bottom}, {part.left, part.bottom}};
-      for (std::size_t i = 0; i < 4; ++i)
+      for (std::size_t i = 0; i < 4; i++)
         polygon.corners[i] = {command.place(corners[i]), corners[i] + onPage, command.colour};
       use(polygon);
       continue;
@@ -83,7 +83,7 @@ void EachPolygon(const DrawList& list, std::span<const DrawList::Command> comman
         Crop(polygon, [&](Vec2 on) { return part.right - on.x; });
         Crop(polygon, [&](Vec2 on) { return on.y - part.top; });
         Crop(polygon, [&](Vec2 on) { return part.bottom - on.y; });
-        for (int i = 0; i < polygon.count; ++i) polygon.corners[std::size_t(i)].on += onPage;
+        for (int i = 0; i < polygon.count; i++) polygon.corners[std::size_t(i)].on += onPage;
       }
       if (polygon.count > 2) use(polygon);
     }

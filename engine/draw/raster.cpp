@@ -33,7 +33,7 @@ Slope Through(const Polygon& polygon, Value value) {
   auto at = [&](int i) { return polygon.corners[std::size_t(i)].at; };
   auto area = [&](int i) { return Cross(at(i) - at(0), at(i + 1) - at(0)); };
   int widest = 1;
-  for (int i = 2; i + 1 < polygon.count; ++i)
+  for (int i = 2; i + 1 < polygon.count; i++)
     if (std::abs(area(i)) > std::abs(area(widest))) widest = i;
   float whole = area(widest), first = value(polygon.corners[0]);
   if (std::abs(whole) < 1e-9f) return {0, 0, first};
@@ -48,7 +48,7 @@ Slope Through(const Polygon& polygon, Value value) {
 // Where the row's middle enters and leaves the polygon.
 bool Reach(const Polygon& polygon, float y, float& from, float& to) {
   from = 1e9f, to = -1e9f;
-  for (int i = 0; i < polygon.count; ++i) {
+  for (int i = 0; i < polygon.count; i++) {
     Vec2 a = polygon.corners[std::size_t(i)].at, b = polygon.corners[std::size_t((i + 1) % polygon.count)].at;
     if (a.y > b.y) std::swap(a, b);  // the same way round for both neighbours of an edge
     if (!(a.y <= y && y < b.y)) continue;
@@ -66,7 +66,7 @@ void FillRow(const Shape& shape, const Bitmap* page, Pixel* row, int begin, int 
   if (!page) {
     if (shape.polygon.even) return FastRows::Fill(row, count, colour);
     Gradient colours;
-    for (int i = 0; i < 4; ++i)
+    for (int i = 0; i < 4; i++)
       colours.step[i] = shape.parts[i].x, colours.row[i] = y * shape.parts[i].y, colours.at[i] = shape.parts[i].at;
     return FastRows::Fill(row, count, colours, from);
   }
@@ -101,11 +101,11 @@ void PaintPart(const std::vector<Shape>& shapes, const Stamps& stamps, Bitmap& t
       const Bitmap layer = std::move(layers.back());
       layers.pop_back();
       const unsigned share = shape.polygon.corners[0].colour >> 24;
-      for (int y = top; y < bottom && low < high; ++y)
+      for (int y = top; y < bottom && low < high; y++)
         FastRows::Cover(row(y) + low, high - low, layer.Row(y - part.top) + low, share);
     } else if (low < high) {
       const Bitmap* page = shape.polygon.page < 0 ? nullptr : &stamps.Pages()[std::size_t(shape.polygon.page)].bitmap;
-      for (int y = top; y < bottom; ++y) {
+      for (int y = top; y < bottom; y++) {
         float middle = float(y) + 0.5f, from, to;
         if (!Reach(shape.polygon, middle, from, to)) continue;
         const int begin = std::max(int(std::ceil(from - 0.5f)), shape.left);
@@ -165,7 +165,7 @@ void Paint(const DrawList& list, std::span<const DrawList::Command> commands, co
       shape.u = Through(polygon, [](const Corner& corner) { return corner.on.x; });
       shape.v = Through(polygon, [](const Corner& corner) { return corner.on.y; });
     } else if (!polygon.even) {
-      for (int i = 0; i < 4; ++i)
+      for (int i = 0; i < 4; i++)
         shape.parts[i] = Through(polygon, [i](const Corner& corner) { return float(corner.colour >> (8 * i) & 255); });
     }
     if (!open.empty()) shapes[open.back()].Hold(shape);
@@ -183,7 +183,7 @@ void Paint(const DrawList& list, std::span<const DrawList::Command> commands, co
     const auto paint = [&](int from, int to) { PaintPart(shapes, stamps, target, {from, first, to, last}); };
     if (!tiles) return paint(0, target.width);
     int from = 0;  // tiles side by side are drawn together
-    for (int column = 0; column < columns; ++column) {
+    for (int column = 0; column < columns; column++) {
       const int left = target.width * column / columns, right = target.width * (column + 1) / columns;
       std::uint64_t mark = 1;
       for (const Shape& shape : shapes)
@@ -205,10 +205,10 @@ void Double(const Bitmap& from, Bitmap& to) {
   const int bands = std::min(to.height, 4 * Workers::Count());
   Workers::Each(bands, [&](int band) {
     std::vector<Pixel> line(std::size_t(from.width) + 2);  // with a neighbour for both ends
-    for (int y = to.height * band / bands; y < to.height * (band + 1) / bands; ++y) {
+    for (int y = to.height * band / bands; y < to.height * (band + 1) / bands; y++) {
       const int next = std::clamp(y / 2 + (y % 2 ? 1 : -1), 0, from.height - 1);
       const Pixel *row = from.Row(y / 2), *other = from.Row(next);
-      for (std::size_t x = 0; x + 2 < line.size(); ++x) line[x + 1] = Near(row[x], other[x]);
+      for (std::size_t x = 0; x + 2 < line.size(); x++) line[x + 1] = Near(row[x], other[x]);
       line.front() = line[1], line.back() = line[line.size() - 2];
       Pixel* out = to.Row(y);
       const Pixel* at = line.data() + 1;

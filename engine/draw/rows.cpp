@@ -58,15 +58,15 @@ inline const Pixel* TexelAt(const Bitmap& page, const Track& track) {
 
 void PlainRows::Fill(Pixel* to, int count, Pixel colour) {
   if (colour >> 24 == 0)
-    for (int x = 0; x < count; ++x) to[x] = Sum(to[x], colour);
+    for (int x = 0; x < count; x++) to[x] = Sum(to[x], colour);
   else
-    for (int x = 0; x < count; ++x) Blend(to[x], colour);
+    for (int x = 0; x < count; x++) Blend(to[x], colour);
 }
 
 void PlainRows::Fill(Pixel* to, int count, const Gradient& colours, int first) {
-  for (int x = 0; x < count; ++x) {
+  for (int x = 0; x < count; x++) {
     Pixel mixed = 0;
-    for (int i = 0; i < 4; ++i) {
+    for (int i = 0; i < 4; i++) {
       float part = (float(first + x) + 0.5f) * colours.step[i] + colours.row[i] + colours.at[i];
       mixed |= Pixel(std::clamp(part + 0.5f, 0.0f, 255.0f)) << (8 * i);
     }
@@ -75,7 +75,7 @@ void PlainRows::Fill(Pixel* to, int count, const Gradient& colours, int first) {
 }
 
 void PlainRows::Copy(Pixel* to, int count, const Pixel* from) {
-  for (int x = 0; x < count; ++x) Blend(to[x], from[x]);
+  for (int x = 0; x < count; x++) Blend(to[x], from[x]);
 }
 
 void PlainRows::Sample(Pixel* to, int count, const Bitmap& page, Track track, Pixel colour) {
@@ -96,7 +96,7 @@ void PlainRows::Sample(Pixel* to, int count, const Bitmap& page, Track track, Pi
 }
 
 void PlainRows::Cover(Pixel* to, int count, const Pixel* layer, unsigned share) {
-  for (int x = 0; x < count; ++x) {
+  for (int x = 0; x < count; x++) {
     Pixel from = Share(layer[x], share);
     if (from) to[x] = Sum(from, Share(to[x], 255 - (from >> 24)));
   }

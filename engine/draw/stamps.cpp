@@ -28,13 +28,13 @@ struct Stamps::Coming {
 
   static Bitmap EmptyPage(int width, int height) {
     Bitmap page(width, height);
-    for (int y = 0; y < 3; ++y) std::fill_n(page.Row(y), 3, ~Pixel(0));
+    for (int y = 0; y < 3; y++) std::fill_n(page.Row(y), 3, ~Pixel(0));
     return page;
   }
   // Without their clear margins, which overlap.
   static void Copy(std::span<const Cut> strips, const Bounds& from, Bitmap& page, int x, int y) {
     for (const Cut& strip : strips)
-      for (int row = 1; row + 1 < strip.bitmap.height; ++row)
+      for (int row = 1; row + 1 < strip.bitmap.height; row++)
         std::copy_n(strip.bitmap.Row(row), strip.bitmap.width,
                     page.Row(y + strip.top - from.top + row) + x + strip.left - from.left);
   }
@@ -101,7 +101,7 @@ void Stamps::Prepare(std::span<const int> wanted) {
   std::vector<Job> jobs;
   for (int id : missing) {
     int strips = stamps[std::size_t(id)].strips;
-    for (int strip = 0; strip < strips; ++strip) jobs.push_back({id, strip, strips, {}});
+    for (int strip = 0; strip < strips; strip++) jobs.push_back({id, strip, strips, {}});
   }
   Workers::Each(int(jobs.size()), [&](int i) {
     Job& job = jobs[std::size_t(i)];
@@ -111,7 +111,7 @@ void Stamps::Prepare(std::span<const int> wanted) {
     std::size_t first = i;
     Stamp& stamp = stamps[std::size_t(jobs[first].stamp)];
     std::vector<Cut> strips;
-    for (; i < jobs.size() && jobs[i].stamp == jobs[first].stamp; ++i) strips.push_back(std::move(jobs[i].cut));
+    for (; i < jobs.size() && jobs[i].stamp == jobs[first].stamp; i++) strips.push_back(std::move(jobs[i].cut));
     Put(stamp, strips);
   }
 
@@ -166,7 +166,7 @@ void Stamps::Put(Stamp& stamp, std::span<Cut> strips) {
   if (!bounds.IsLarge())
     for (Page& open : pages) {  // lowest first, so that what comes together lies together
       if (open.heights.empty()) continue;
-      for (int x = 0; x + columns < int(open.heights.size()); ++x) {
+      for (int x = 0; x + columns < int(open.heights.size()); x++) {
         int y = *std::max_element(open.heights.begin() + x, open.heights.begin() + x + columns);
         if (y + height < side && y < best) page = &open, at = x, best = y;
       }
@@ -177,7 +177,7 @@ void Stamps::Put(Stamp& stamp, std::span<Cut> strips) {
     if (!bounds.IsLarge()) page->heights.assign(side / grain, grain);
     at = 0, best = grain;
   }
-  for (int x = at; x < at + columns && !page->heights.empty(); ++x) page->heights[std::size_t(x)] = best + height;
+  for (int x = at; x < at + columns && !page->heights.empty(); x++) page->heights[std::size_t(x)] = best + height;
   Coming::Copy(strips, bounds, page->bitmap, at * grain, best);
   bool seen = page->changedFrom == page->changedTo;
   page->changedFrom = seen ? best : std::min(page->changedFrom, best);

@@ -26,10 +26,10 @@ Pixel Mix(Pixel below, Pixel above) {
 Pixel Tinted(Pixel white, Colour colour) { return ToPixel(colour.Faded(float(white >> 24) / 255)); }
 
 void Paint(Cut& to, const Cut& letters, int lower, Colour colour) {
-  for (int y = 0; y < letters.bitmap.height; ++y) {
+  for (int y = 0; y < letters.bitmap.height; y++) {
     int row = y + letters.top + lower - to.top, column = letters.left - to.left;
     if (row < 0 || row >= to.bitmap.height) continue;
-    for (int x = std::max(0, -column); x < std::min(letters.bitmap.width, to.bitmap.width - column); ++x)
+    for (int x = std::max(0, -column); x < std::min(letters.bitmap.width, to.bitmap.width - column); x++)
       if (Pixel pixel = letters.bitmap.Row(y)[x]) {
         Pixel& under = to.bitmap.Row(row)[x + column];
         under = Mix(under, Tinted(pixel, colour));
@@ -218,7 +218,7 @@ const TextBlock& Texts::Lay(std::string_view text, const LabelStyle& style, cons
       // Words that hang together go on the same line.
       std::size_t next = i + 1;
       float wide = words[i].width;
-      for (; next < words.size() && !(words[next].*canBegin) && !words[next].newLine; ++next)
+      for (; next < words.size() && !(words[next].*canBegin) && !words[next].newLine; next++)
         wide += words[next].space + words[next].width;
       bool first = lines.empty() || words[i].newLine;
       if (first || (room.lines > 1 && lines.back().width + words[i].space + wide > width))
@@ -269,7 +269,7 @@ void Texts::Place(const std::vector<Word>& words, const std::vector<Line>& lines
     float x = (room.size.x - line.width * size) * room.align.x;
     // Runs of words that are read from the right stand in reverse.
     std::vector<std::size_t> order;
-    for (std::size_t i = line.from; i < line.to; ++i) order.push_back(i);
+    for (std::size_t i = line.from; i < line.to; i++) order.push_back(i);
     for (auto from = order.begin(); from != order.end();) {
       auto leftward = [&](std::size_t i) { return words[i].leftward; };
       from = std::find_if(from, order.end(), leftward);
@@ -279,8 +279,8 @@ void Texts::Place(const std::vector<Word>& words, const std::vector<Line>& lines
     }
     // Outlines of pieces that touch lie under all of their letters.
     bool touching = false;
-    for (std::size_t i = line.from + 1; i < line.to; ++i) touching |= words[i].space == 0 && style.outline > 0;
-    for (int layer = touching ? 1 : 0; layer <= (touching ? 2 : 0); ++layer) {
+    for (std::size_t i = line.from + 1; i < line.to; i++) touching |= words[i].space == 0 && style.outline > 0;
+    for (int layer = touching ? 1 : 0; layer <= (touching ? 2 : 0); layer++) {
       float at = x;
       for (std::size_t i : order) {
         const Word& word = words[i];

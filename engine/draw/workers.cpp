@@ -14,7 +14,7 @@ class Pool {
  public:
   Pool() {
     unsigned cores = std::thread::hardware_concurrency();
-    for (unsigned i = 1; i < std::min(cores, 8u); ++i) threads.emplace_back([this] { Serve(); });
+    for (unsigned i = 1; i < std::min(cores, 8u); i++) threads.emplace_back([this] { Serve(); });
   }
 
   ~Pool() {
@@ -28,7 +28,7 @@ class Pool {
 
   void Each(int count, const std::function<void(int)>& task) {
     if (threads.empty() || count < 2) {
-      for (int i = 0; i < count; ++i) task(i);
+      for (int i = 0; i < count; i++) task(i);
       return;
     }
     {
@@ -44,12 +44,12 @@ class Pool {
 
   void Later(int count, const std::function<void(int)>& task) {
     if (threads.empty()) {
-      for (int i = 0; i < count; ++i) task(i);
+      for (int i = 0; i < count; i++) task(i);
       return;
     }
     {
       std::lock_guard lock(mutex);
-      for (int i = 0; i < count; ++i) waiting.push_back([task, i] { task(i); });
+      for (int i = 0; i < count; i++) waiting.push_back([task, i] { task(i); });
     }
     wake.notify_all();
   }

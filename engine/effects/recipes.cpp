@@ -84,7 +84,7 @@ float At(const Keys& keys, float share) {
 
 template <class Set>
 void ForEachLook(Layer& layer, const Set& set) {
-  for (std::size_t i = 0; i < layer.looks.size(); ++i) set(layer.looks[i], float(i) / Layer::steps);
+  for (std::size_t i = 0; i < layer.looks.size(); i++) set(layer.looks[i], float(i) / Layer::steps);
 }
 
 // An object that takes over what it lacks from others, the nearest kin first.

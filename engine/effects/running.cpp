@@ -32,7 +32,7 @@ class Dice {
 
 const auto directions = [] {
   std::array<Vec2, 1024> table;
-  for (std::size_t i = 0; i < table.size(); ++i) {
+  for (std::size_t i = 0; i < table.size(); i++) {
     const float turn = static_cast<float>(i) * 2 * pi / table.size();
     table[i] = {std::cos(turn), std::sin(turn)};
   }
@@ -136,7 +136,7 @@ void Running::DrawCopies(const Layer& layer, std::uint32_t round, float since, f
   };
 
   const bool isThinned = isSparse && layer.count > 3 && !layer.rim;
-  for (int i = first; i < end; ++i) {
+  for (int i = first; i < end; i++) {
     if (isThinned && i % 2) continue;
     Dice dice(seed, salt + static_cast<std::uint32_t>(i));
     const float age = since - spacing * static_cast<float>(i), life = dice(layer.life);
@@ -188,7 +188,7 @@ void Running::DrawBeam(const Layer& layer, std::uint32_t round, float since, flo
   const Look look = LookAt(layer, since / life);
   const Vec2 start = place.at + layer.place * place.scale, way = place.target - start;
   const float length = way.Length(), pieces = std::max(1.0f, std::round(length / size));
-  for (float i = 0.5f; i < pieces; ++i) {
+  for (float i = 0.5f; i < pieces; i++) {
     const float flip = dice() < 0.5f ? -1.0f : 1.0f;
     sprites.push_back({start + way * (i / pieces), length / pieces, size * look.tall * flip,
                        std::atan2(way.y, way.x) / degree, look.red, look.green, look.blue, look.alpha * alpha,

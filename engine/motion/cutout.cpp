@@ -46,7 +46,7 @@ Figure::Figure(std::vector<Part> drawn, float size, std::string_view middle) : s
   std::vector<bool> placed(parts.size());
   while (order.size() < parts.size()) {
     const std::size_t before = order.size();
-    for (int i = 0; i < static_cast<int>(parts.size()); ++i) {
+    for (int i = 0; i < static_cast<int>(parts.size()); i++) {
       if (placed[i] || (parents[i] >= 0 && !placed[parents[i]])) continue;
       placed[i] = true;
       order.push_back(i);
@@ -100,14 +100,14 @@ std::vector<Clip::Piece> Clip::Pieces(std::vector<Key> keys, float start, float 
   };
   const std::size_t count = keys.size() - 1;
   std::vector<float> speed(keys.size());  // at the keys: none where the way turns back
-  for (std::size_t i = 0; i <= count; ++i) {
+  for (std::size_t i = 0; i <= count; i++) {
     if ((i == 0 || i == count) && !loop) continue;
     const float before = slope(i == 0 ? count - 1 : i - 1), after = slope(i == count ? 0 : i);
     if (before * after > 0) speed[i] = 2 * before * after / (before + after);
   }
 
   std::vector<Piece> result;
-  for (std::size_t i = 0; i < count; ++i) {
+  for (std::size_t i = 0; i < count; i++) {
     const float from = keys[i].value, way = keys[i + 1].value - from,
                 time = std::max(keys[i + 1].at - keys[i].at, 1e-4f);
     const auto piece = [&](float b, float c, float d) {
@@ -180,7 +180,7 @@ void Clip::Swing(const Figure& figure, int part, float length, bool loop) {
   std::vector<Offset> pose(figure.parts.size());
   std::vector<Placement> placements(pose.size());
   const Part& own = figure.parts[part];
-  for (int i = 0; i <= steps; ++i) {
+  for (int i = 0; i <= steps; i++) {
     Sample(static_cast<float>(i) / static_cast<float>(steps), pose);
     Place(figure, pose, placements);
     const Affine& now = placements[part].affine;
@@ -194,7 +194,7 @@ void Clip::Swing(const Figure& figure, int part, float length, bool loop) {
   const float damping = 0.5f * std::sqrt(stiffness), reach = 12 + 30 * own.loose, weightAway = 45, strongest = 9000;
   std::vector<Key> keys;
   float turn = 0, speed = 0;
-  for (int i = loop ? 0 : (rounds - 1) * steps; i < rounds * steps; ++i) {
+  for (int i = loop ? 0 : (rounds - 1) * steps; i < rounds * steps; i++) {
     const int now = i % steps;
     if (i >= (rounds - 1) * steps && now % stepsPerKey == 0)
       keys.push_back({static_cast<float>(now) / static_cast<float>(steps), reach * std::tanh(turn / reach)});
@@ -223,7 +223,7 @@ void Clip::Sample(float at, std::span<Offset> pose) const {
 }
 
 void Blend(std::span<Offset> pose, std::span<const Offset> next, float weight) {
-  for (std::size_t i = 0; i < pose.size(); ++i) {
+  for (std::size_t i = 0; i < pose.size(); i++) {
     Offset& a = pose[i];
     const Offset& b = next[i];
     a.turn += std::remainder(b.turn - a.turn, 360.0f) * weight;
@@ -236,7 +236,7 @@ void Blend(std::span<Offset> pose, std::span<const Offset> next, float weight) {
 }
 
 void Overlay(std::span<Offset> pose, std::span<const Offset> above) {
-  for (std::size_t i = 0; i < pose.size(); ++i) {
+  for (std::size_t i = 0; i < pose.size(); i++) {
     pose[i].turn += above[i].turn;
     pose[i].x += above[i].x;
     pose[i].y += above[i].y;

@@ -102,11 +102,11 @@ std::set<std::string> CollisionsOn(Canvas& canvas) {
   });
   std::set<std::string> collisions;
   const Vec2 glass = Glass::Size();
-  for (std::size_t i = 0; i < things.size(); ++i) {
+  for (std::size_t i = 0; i < things.size(); i++) {
     const auto& [one, rect] = things[i];
     const std::string& name = one->Object().GetName();
     if (rect.x < -1 || rect.x + rect.w > glass.x + 1) collisions.insert(name + " reaches out of the screen");
-    for (std::size_t j = i + 1; j < things.size(); ++j) {
+    for (std::size_t j = i + 1; j < things.size(); j++) {
       if (Overlap(rect, things[j].rect) > 2 && !IsIn(one->Object(), things[j].widget->Object()) &&
           !IsIn(things[j].widget->Object(), one->Object()))
         collisions.insert(name + " lies over " + things[j].widget->Object().GetName());

@@ -15,7 +15,7 @@ const TournamentStatData* TournamentNerfConfig::GetNerfDataById(int statId) cons
 }
 
 int TournamentEloConfig::GetRankByElo(std::int64_t eloCheck) const {
-  for (auto info = eloInfos.rbegin(); info != eloInfos.rend(); ++info)
+  for (auto info = eloInfos.rbegin(); info != eloInfos.rend(); info++)
     if (info->eloLimit <= eloCheck) return info->rank;
   return -1;
 }

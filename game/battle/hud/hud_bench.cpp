@@ -1,4 +1,3 @@
-
 #include "engine/draw/graphics.h"
 #include "engine/draw/raster.h"
 #include "engine/motion/stage.h"

@@ -27,7 +27,7 @@ struct DrawListTest : testing::Test {
     Bitmap target(width, height);
     Rasterise(list, stamps, target);
     std::string row;
-    for (int x = 0; x < width; ++x) {
+    for (int x = 0; x < width; x++) {
       static const std::map<Pixel, char> names{
           {0, '.'},   {ToPixel(red), 'r'},  {ToPixel(green), 'g'}, {ToPixel({0, 0, 255}), 'b'},
           {~0u, 'w'}, {ToPixel(black), '#'}};
@@ -70,7 +70,7 @@ TEST_F(DrawListTest, ShowsWhatTheHandLeavesUnchanged) {
   for (float amount = 0.05f; amount < 1; amount += 0.05f) {
     Bitmap left = draw(amount);
     int wrong = 0;
-    for (std::size_t i = 0; i < left.pixels.size(); ++i) {
+    for (std::size_t i = 0; i < left.pixels.size(); i++) {
       Colour a = ToColour(left.pixels[i]), b = ToColour(whole.pixels[i]);
       wrong += a.a > 0 && std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > 12;
     }

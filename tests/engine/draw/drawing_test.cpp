@@ -24,7 +24,7 @@ std::string Names(const Drawing& drawing) {
 
 bool Balanced(const std::string& text) {
   int depth = 0;
-  for (std::size_t at = 0; (at = text.find('<', at)) != std::string::npos; ++at) {
+  for (std::size_t at = 0; (at = text.find('<', at)) != std::string::npos; at++) {
     if (text.compare(at, 4, "</g>") == 0)
       --depth;
     else if (text.compare(at, 3, "<g ") == 0)

@@ -29,7 +29,7 @@ TEST(Pictures, MissingOnesDrawNothingAndAreLoggedOnce) {
   Graphics graphics("assets");
   int lines = 0;
   Log::Listener listener([&](Log::Level, std::string_view) { ++lines; });
-  for (int i = 0; i < 3; ++i) EXPECT_FALSE(graphics.pictures.Find("icons/no_such_thing"));
+  for (int i = 0; i < 3; i++) EXPECT_FALSE(graphics.pictures.Find("icons/no_such_thing"));
   EXPECT_EQ(lines, 1);
   EXPECT_EQ(Drawn(Draw(graphics, {}, {0, 0, 100, 100})), 0);
 }
@@ -44,7 +44,7 @@ TEST(Pictures, PartsTogetherAreTheWhole) {
   Rasterise(list, graphics.stamps, parts);
   EXPECT_GT(Drawn(whole), 4000);
   int different = 0;
-  for (std::size_t i = 0; i < parts.pixels.size(); ++i) {
+  for (std::size_t i = 0; i < parts.pixels.size(); i++) {
     Colour a = ToColour(parts.pixels[i]), b = ToColour(whole.pixels[i]);
     different += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > 60;
   }
@@ -114,7 +114,7 @@ TEST(Pictures, WhatWasDroppedIsDrawnAgain) {
   Picture coin = graphics.pictures.Find("icons/coin");
   Bitmap first = Draw(graphics, coin, {0, 0, 90, 90});
   graphics.stamps.budget = 1;
-  for (int size = 600; size < 604; ++size) {
+  for (int size = 600; size < 604; size++) {
     graphics.stamps.NextFrame();
     Draw(graphics, graphics.pictures.Find("icons/gem"), {0, 0, float(size), float(size)});
   }

@@ -18,8 +18,8 @@ struct TextTest : testing::Test {
     Bitmap target(600, 300);
     Rasterise(list, graphics.stamps, target);
     int left = 600, right = 0, top = 300, bottom = 0;
-    for (int y = 0; y < 300; ++y)
-      for (int x = 0; x < 600; ++x)
+    for (int y = 0; y < 300; y++)
+      for (int x = 0; x < 600; x++)
         if (target.At(x, y) >> 24 > 100)
           left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y),
           bottom = std::max(bottom, y + 1);
@@ -98,7 +98,7 @@ TEST_F(TextTest, BreaksChineseAndJapaneseLinesWhereTheirReadersDo) {
                                            {{width, 900}, {0, 0}, 20});
     EXPECT_TRUE(block.fits);
     EXPECT_GE(block.lines, int(32 * 32 / width) / 2);
-    for (std::size_t i = 1; i < block.pieces.size(); ++i) {
+    for (std::size_t i = 1; i < block.pieces.size(); i++) {
       const int before = block.pieces[i - 1].stamp, after = block.pieces[i].stamp;
       if (block.pieces[i].at.y == block.pieces[i - 1].at.y) continue;
       EXPECT_TRUE(after != full && after != shut && after != small && before != open) << width;
@@ -135,7 +135,7 @@ TEST_F(TextTest, EachLanguageHasItsShapesOfLetters) {
 // A counter that runs makes no new drawings once it has shown all digits.
 TEST_F(TextTest, SharesDigits) {
   std::set<int> stamps;
-  for (int number = 1000; number < 1200; ++number)
+  for (int number = 1000; number < 1200; number++)
     for (auto& piece : graphics.texts.Lay(std::to_string(number), plain, {{200, 100}}).pieces)
       stamps.insert(piece.stamp);
   EXPECT_EQ(stamps.size(), 10u);

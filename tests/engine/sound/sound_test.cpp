@@ -98,7 +98,7 @@ TEST(Sound, EveryNameIsPlayedBySomebody) {
   std::ifstream constants("game/core/assets/sound_constant.h");
   const std::string declared(std::istreambuf_iterator<char>(constants), {});
   const std::regex constant(R"re(SOUND\((\w+),\s*"([^"]*)"\))re");
-  for (std::sregex_iterator found(declared.begin(), declared.end(), constant), end; found != end; ++found)
+  for (std::sregex_iterator found(declared.begin(), declared.end(), constant), end; found != end; found++)
     if (code.find("::" + found->str(1)) != std::string::npos) code += '"' + found->str(2) + '"';
 
   const Names names("assets/Sounds/names.json");

@@ -45,7 +45,7 @@ TEST_F(ScreensTest, EveryTextHasRoomEveryButtonIsLargeEnoughAndNothingIsMissing)
     std::vector<ScreenTexts::Said> texts;
     std::string_view head = pattern.substr(0, pattern.find('*'));
     std::string_view tail = head.size() < pattern.size() ? pattern.substr(head.size() + 1) : std::string_view();
-    for (auto it = TextsOfGame().lower_bound(head); it != TextsOfGame().end() && it->first.starts_with(head); ++it)
+    for (auto it = TextsOfGame().lower_bound(head); it != TextsOfGame().end() && it->first.starts_with(head); it++)
       if (head.size() < pattern.size() ? it->first.ends_with(tail) : it->first == pattern)
         texts.push_back({it->first, it->second});
     return texts;
