@@ -1,5 +1,6 @@
 #include "game/data/reward_popups.h"
 
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 
 namespace Drevan {

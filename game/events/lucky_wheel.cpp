@@ -10,6 +10,7 @@
 #include "game/core/text/tongue.h"
 #include "game/core/time/time_manager.h"
 #include "game/core/ui/common_properties.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/reward_popups.h"
 #include "game/kit/reward_cells.h"

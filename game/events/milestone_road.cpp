@@ -2,6 +2,7 @@
 
 #include "engine/events/events.h"
 #include "game/core/base/short_id.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/events/hero_school.h"

@@ -12,6 +12,7 @@
 #include "game/core/ports/battle.h"
 #include "game/core/text/tongue.h"
 #include "game/core/ui/common_properties.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"

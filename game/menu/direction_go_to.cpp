@@ -2,6 +2,7 @@
 
 #include "game/core/battle_entry.h"
 #include "game/core/ui/common_properties.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/tabs.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"

@@ -4,6 +4,7 @@
 #include "game/core/app/game_launch.h"
 #include "game/core/ports/player_state.h"
 #include "game/core/ui/common_properties.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/tower_upgrades.h"

@@ -1,6 +1,7 @@
 #include "game/profile/unlock_flow_data.h"
 
 #include "game/core/assets/resource_utils.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/popup.h"

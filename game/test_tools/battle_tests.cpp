@@ -17,6 +17,7 @@
 #include "game/battle/units/hero_slot.h"
 #include "game/core/base/text_format.h"
 #include "game/core/ports/battle.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"

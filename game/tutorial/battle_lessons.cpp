@@ -11,6 +11,7 @@
 #include "game/battle/units/hero_base.h"
 #include "game/battle/units/hero_slot.h"
 #include "game/core/app/load_scene.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/data/game_container.h"
 #include "game/kit/infos.h"
 #include "game/localization_catalogue/heroes.h"

@@ -8,6 +8,7 @@
 #include "game/battle/hud/tower_spots.h"
 #include "game/battle/hud/wave_controls.h"
 #include "game/battle/orders.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/menu/heroes/hero_room.h"
 #include "game/menu/heroes/hero_skills.h"
 #include "game/menu/map/world_map.h"

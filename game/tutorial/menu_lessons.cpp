@@ -3,6 +3,7 @@
 #include "game/core/assets/resource_utils.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/gacha/chest_page.h"
 #include "game/gacha/gacha_properties.h"

@@ -9,6 +9,7 @@
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/players/sensible_player.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/tutorial/tutorial_manager.h"
 #include "game/tutorial/tutorial_ui.h"

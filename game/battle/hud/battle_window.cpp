@@ -17,6 +17,7 @@
 #include "game/core/assets/sound_constant.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/localization_catalogue/gameplay.h"

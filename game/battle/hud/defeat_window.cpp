@@ -7,6 +7,7 @@
 #include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
 #include "game/core/ui/common_properties.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/kit/home_ahead.h"
 #include "game/localization_catalogue/button.h"

@@ -12,6 +12,7 @@
 #include "game/battle/hud/victory_window.h"
 #include "game/battle/hud/wave_controls.h"
 #include "game/core/assets/content_check.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/profile/rating.h"
 #include "game/screens/towers.h"

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "game/core/battle_entry.h"
-#include "game/core/ui/screen_ids.h"
+#include "game/core/ui/screen.h"
 
 namespace Engine {
 class SceneObject;

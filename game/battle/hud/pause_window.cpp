@@ -10,6 +10,7 @@
 #include "game/core/ports/battle.h"
 #include "game/core/ports/online.h"
 #include "game/core/ui/common_properties.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/kit/home_ahead.h"
 #include "game/localization_catalogue/button.h"

@@ -11,6 +11,7 @@
 #include "game/core/launch_flags.h"
 #include "game/core/text/localization.h"
 #include "game/core/ui/common_properties.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/data/competitive.h"

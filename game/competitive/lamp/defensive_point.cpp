@@ -13,6 +13,7 @@
 #include "game/battle/units/stat_rows.h"
 #include "game/competitive/lamp/hero_defense_battle.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/defense.h"
 #include "game/data/game_container.h"

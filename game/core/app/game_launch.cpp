@@ -30,6 +30,7 @@
 #include "game/core/services/context.h"
 #include "game/core/text/localization.h"
 #include "game/core/time/time_manager.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/screen_texts.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/update/coroutine_utils.h"

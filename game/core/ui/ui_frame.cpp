@@ -13,6 +13,7 @@
 #include "game/core/ports/player_state.h"
 #include "game/core/ui/back_key.h"
 #include "game/core/ui/common_properties.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/small_widgets.h"
 
 namespace Corvel::UIFramework {
@@ -229,3 +230,12 @@ void UIFrame::OnQuit() {
 }
 
 }  // namespace Corvel::UIFramework
+
+namespace Drevan {
+
+void CloseToHome(const AnyScreen& screen) {
+  Close(screen);
+  if (UIFrame* frame = UIFrame::Instance(); frame && !frame->IsHome()) Open(ScreenIds::home);
+}
+
+}  // namespace Drevan

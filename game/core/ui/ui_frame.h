@@ -5,7 +5,7 @@
 #include "engine/widgets/camera.h"
 #include "game/core/services/singleton.h"
 #include "game/core/ui/panel_layer.h"
-#include "game/core/ui/screen_ids.h"
+#include "game/core/ui/screen.h"
 #include "game/core/ui/window_layer.h"
 
 namespace Engine {
@@ -109,9 +109,6 @@ inline void Close(const AnyScreen& screen, bool animated = true) {
   if (UIFrame* frame = UIFrame::Instance()) frame->CloseWindow(screen, animated);
 }
 // Home lies below most rooms, but not below one that a battle has led to.
-inline void CloseToHome(const AnyScreen& screen) {
-  Close(screen);
-  if (UIFrame* frame = UIFrame::Instance(); frame && !frame->IsHome()) Open(ScreenIds::home);
-}
+void CloseToHome(const AnyScreen& screen);
 
 }  // namespace Drevan

@@ -9,6 +9,7 @@
 #include "game/core/ports/online.h"
 #include "game/core/ports/player_state.h"
 #include "game/core/text/localization.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 
 namespace Drevan {

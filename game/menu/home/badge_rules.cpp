@@ -3,6 +3,7 @@
 #include "engine/services/platform.h"
 #include "game/core/game_config.h"
 #include "game/core/ui/badge_ui.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"

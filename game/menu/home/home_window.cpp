@@ -14,6 +14,7 @@
 #include "game/core/ports/online.h"
 #include "game/core/text/localization.h"
 #include "game/core/ui/common_properties.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/update/invoke.h"
 #include "game/core/utilities/popup_utils.h"

@@ -4,6 +4,7 @@
 #include "game/core/battle_entry.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/battle.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/hero_events.h"

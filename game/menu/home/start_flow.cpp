@@ -2,6 +2,7 @@
 
 #include "game/core/battle_entry.h"
 #include "game/core/ports/battle.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/update/invoke.h"
 #include "game/menu/home/home_window.h"

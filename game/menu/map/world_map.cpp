@@ -5,6 +5,7 @@
 #include "game/core/base/text_format.h"
 #include "game/core/game_config.h"
 #include "game/core/text/localization.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/data/campaign.h"

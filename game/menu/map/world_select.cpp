@@ -2,6 +2,7 @@
 
 #include "game/core/base/text_format.h"
 #include "game/core/game_config.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/kit/currency_bar.h"

@@ -10,6 +10,7 @@
 #include "game/core/text/localization.h"
 #include "game/core/time/local_time.h"
 #include "game/core/time/time_manager.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/small_widgets.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"

@@ -3,6 +3,7 @@
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ui/common_properties.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/offers.h"

@@ -4,7 +4,6 @@
 #include "engine/services/ads.h"
 #include "engine/widgets/controls.h"
 #include "game/core/ui/screen_controller.h"
-#include "game/core/ui/screen_ids.h"
 
 namespace Drevan {
 

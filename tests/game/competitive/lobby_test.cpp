@@ -7,6 +7,7 @@
 #include "game/competitive/lamp/lamp_lobby.h"
 #include "game/core/event_ids.h"
 #include "game/core/ports/online.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/data/game_container.h"
 #include "game/online/cup_season.h"
 #include "game/online/own_server.h"

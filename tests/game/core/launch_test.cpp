@@ -9,6 +9,7 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
 #include "game/core/ports/player_state.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/update/global_update_system.h"
 #include "game/install.h"

@@ -6,6 +6,7 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/battle.h"
 #include "game/core/ui/common_properties.h"
+#include "game/core/ui/screen_ids.h"
 #include "tests/game/core/game_world.h"
 
 namespace Drevan {

@@ -1,6 +1,7 @@
 #include "game/screens/events.h"
 #include "game/core/base/text_format.h"
 #include "game/core/event_ids.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/data/game_container.h"
 #include "game/data/offers.h"
 #include "game/data/open_events.h"

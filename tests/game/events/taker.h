@@ -4,6 +4,7 @@
 #include "engine/widgets/list_view.h"
 #include "game/core/event_ids.h"
 #include "game/core/ports/online.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/tabs.h"
 #include "game/data/game_container.h"
 #include "game/data/hero_events.h"

@@ -1,6 +1,7 @@
 #include "game/data/heroes.h"
 #include "game/core/time/device_clock.h"
 #include "game/core/ui/badge_ui.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/data/game_container.h"
 #include "game/menu/heroes/hero_room.h"
 #include "game/menu/heroes/hero_skills.h"

@@ -2,6 +2,7 @@
 #include "game/core/ports/online.h"
 #include "game/core/time/time_manager.h"
 #include "game/core/ui/badge_ui.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/menu/home/home_window.h"
 #include "game/menu/home/offer_buttons.h"
 #include "game/menu/home/side_panels.h"

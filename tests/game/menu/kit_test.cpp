@@ -3,6 +3,7 @@
 #include "game/core/assets/resource_utils.h"
 #include "game/core/time/time_manager.h"
 #include "game/core/ui/common_properties.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/data/reward_popups.h"
 #include "game/kit/currency_bar.h"
 #include "game/kit/notices.h"

@@ -1,3 +1,4 @@
+#include "game/core/ui/screen_ids.h"
 #include "game/menu/direction_go_to.h"
 #include "game/menu/home/home_window.h"
 #include "game/menu/home/modes.h"

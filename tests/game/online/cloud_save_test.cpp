@@ -2,6 +2,7 @@
 #include "engine/services/store.h"
 #include "game/core/app/device_utils.h"
 #include "game/core/ui/common_properties.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/online/gift_code_window.h"
 #include "game/online/save_load_panel.h"
 #include "game/profile/setting_data.h"

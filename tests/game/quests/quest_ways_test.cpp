@@ -1,3 +1,4 @@
+#include "game/core/ui/screen_ids.h"
 #include "game/menu/heroes/hero_room.h"
 #include "game/profile/user_hero_data.h"
 #include "game/quests/counted_quest.h"

@@ -1,6 +1,7 @@
 #include "game/profile/offers.h"
 
 #include "engine/services/store.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/data/hero_events.h"
 #include "game/install.h"
 #include "game/menu/home/promotions.h"

@@ -1,4 +1,5 @@
 #include "game/core/ui/common_properties.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/gacha/gacha_properties.h"
 #include "game/install.h"
 #include "game/kit/reward_cells.h"

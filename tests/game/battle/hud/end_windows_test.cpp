@@ -2,6 +2,7 @@
 #include "game/battle/hud/pause_window.h"
 #include "game/battle/hud/victory_window.h"
 #include "game/core/ports/battle.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/data/game_container.h"
 #include "game/profile/hero_item.h"
 #include "game/profile/user_hero_data.h"

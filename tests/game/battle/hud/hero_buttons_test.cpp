@@ -10,6 +10,7 @@
 #include "game/battle/hud/touch_ui.h"
 #include "game/battle/towers/barracks_tower.h"
 #include "game/battle/units/hero_slot.h"
+#include "game/core/ui/screen_ids.h"
 #include "tests/game/battle/hud/hud_test.h"
 
 namespace Drevan {

@@ -6,6 +6,7 @@
 #include "game/core/app/load_scene.h"
 #include "game/core/battle_entry.h"
 #include "game/core/ports/player_state.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/reward.h"
 #include "game/data/tower_upgrades.h"
