@@ -150,7 +150,7 @@ struct GradientUnit {
 RECORD(GradientUnit, worldId, currencyType, towerId, levels, currencyQuantity)
 
 // What the tables of towers ask of the player's state. Without a player nothing is learned in the first world.
-class TowerProgress {
+class TowerProgress : public Port<TowerProgress> {
  public:
   virtual ~TowerProgress() = default;
   virtual std::optional<int> GetTowerLevel(int /*towerId*/) { return std::nullopt; }

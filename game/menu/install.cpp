@@ -51,7 +51,7 @@ class MenuShortcuts final : public Shortcuts {
 
 void InstallMenu() {
   static MenuShortcuts shortcuts;
-  Port<Shortcuts>::Fill(&shortcuts);
+  Port<Shortcuts>::Fill(shortcuts);
   Engine::Drive::AddWord("player", DescribePlayer);
   Engine::Drive::AddCommand("gift", Give);
   Engine::Drive::AddCommand("open", [](Words words) {

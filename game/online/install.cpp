@@ -184,12 +184,12 @@ void InstallOnline(bool isScripted) {
   static GameServerQuestions questions;
   static PlayersCloudSave cloudSave;
   static PurchasesToServer purchases;
-  Port<ServerQuestions>::Fill(&questions);
-  Port<CloudSave>::Fill(&cloudSave);
-  Port<PurchasingLog>::Fill(&purchases);
-  Port<Analytics>::Fill(&FirebaseLogic::Instance());
-  Port<BattleReports>::Fill(&FirebaseLogic::Instance());
-  Port<Attribution>::Fill(&AppsflyerUtils::Instance());
+  Port<ServerQuestions>::Fill(questions);
+  Port<CloudSave>::Fill(cloudSave);
+  Port<PurchasingLog>::Fill(purchases);
+  Port<Analytics>::Fill(FirebaseLogic::Instance());
+  Port<BattleReports>::Fill(FirebaseLogic::Instance());
+  Port<Attribution>::Fill(AppsflyerUtils::Instance());
 
   OwnServer& server = OwnServer::Get();
   server.followsScript = isScripted;

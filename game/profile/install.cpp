@@ -88,8 +88,8 @@ void TellOfDamagedSave() {
 void InstallProfile() {
   static SavedPlayerState playerState;
   static SavedTowerProgress towerProgress;
-  Port<PlayerState>::Fill(&playerState);
-  Port<TowerProgress>::Fill(&towerProgress);
+  Port<PlayerState>::Fill(playerState);
+  Port<TowerProgress>::Fill(towerProgress);
 
   using Order = GameLaunch::Order;
   GameLaunch::AddStep(Order::Stamina, "stamina",

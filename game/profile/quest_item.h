@@ -54,7 +54,7 @@ RECORD(QuestItem, questId, questType, targetType, limitReceive, count, rewards, 
        currLevel, victim)
 
 // What the player's state asks of the quests' room. Without it there are no quests.
-class QuestBooks {
+class QuestBooks : public Port<QuestBooks> {
  public:
   virtual ~QuestBooks() = default;
   virtual std::shared_ptr<QuestItem> CreateQuest(QuestType /*questType*/) { return nullptr; }

@@ -39,7 +39,7 @@ struct UnlockSpellData : UnlockFlowData {
 RECORD(UnlockSpellData, canShow, isInUnlockFlow, isFirstTimeGaCha)
 
 // Ways to screens of the menus, which fill this in. Tabs: 0 for spells, 1 for runes.
-class Shortcuts {
+class Shortcuts : public Port<Shortcuts> {
  public:
   virtual ~Shortcuts() = default;
   virtual void GotoGacha(int /*tab*/) {}

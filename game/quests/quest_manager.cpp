@@ -88,7 +88,7 @@ void InstallQuests() {
   AddBadge<AchievementQuest>(BadgeType::AchievementQuest);
   AddEventBadges();
   QuestManager::Instance().Start();
-  Port<QuestBooks>::Fill(&QuestManager::Instance());
+  Port<QuestBooks>::Fill(QuestManager::Instance());
   GameLaunch::AddStart("quests", [] { QuestManager::Instance().LoadAll(); });
 }
 

@@ -120,7 +120,7 @@ void LessonDriver::Start() {
   TutorialManager& manager = Manager();
   Scenes::Persist(manager.Object());
   Scenes::Persist(Instance()->Object());
-  Port<Tutorial>::Fill(&manager);
+  Port<Tutorial>::Fill(manager);
   manager.ExecuteAutoGroupCompleteTutorial();
   // Another player's progress knows other lessons.
   Events::Listen(GamePlayEvent::OnLoadDataSuccess, &manager, [&manager] {

@@ -39,7 +39,7 @@ void TutorialManager::OnCreate() { steps.InitialFactory(); }
 
 void TutorialManager::OnDestroy() {
   EndLesson();
-  Port<Tutorial>::Fill(nullptr);
+  Port<Tutorial>::Empty();
 }
 
 // --- one step after the other

@@ -8,7 +8,7 @@
 namespace Drevan {
 
 // How a battle went, for analytics and attribution. Stages go by campaign id. The online room fills it in.
-class BattleReports {
+class BattleReports : public Port<BattleReports> {
  public:
   struct Stage {
     int id;

@@ -12,7 +12,7 @@ class GamePlayController;
 
 // What a battle shows beside its map, and what it asks of the player. The interface's room fills it in; a battle that
 // nobody looks at runs just the same.
-class BattleScreens {
+class BattleScreens : public Port<BattleScreens> {
  public:
   virtual ~BattleScreens() = default;
 

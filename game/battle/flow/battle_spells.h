@@ -5,7 +5,7 @@
 namespace Drevan {
 
 // The spells that a battle's heroes carry. Their own room fills it in; without it there are none.
-class BattleSpells {
+class BattleSpells : public Port<BattleSpells> {
  public:
   virtual ~BattleSpells() = default;
   virtual void Bring() {}  // the heroes are there

@@ -35,7 +35,7 @@ class RunningBattle final : public BattleControl {
 
 void InstallBattleFlow() {
   static RunningBattle running;
-  Port<BattleControl>::Fill(&running);
+  Port<BattleControl>::Fill(running);
   Map::InstallMaps();
   Stage::SetLayers({{"unit", true}, {"effect", true}});  // strips over heads hide behind nobody
   Scenes::Define(SceneName::GamePlay, [](SceneObject& root) {

@@ -37,8 +37,8 @@ class SpawnControllerBase : public Singleton<SpawnControllerBase>, public Battle
   void OnEnemyLeft(EnemyBase& enemy) override;
   void OnLineEnded(EnemyBase& enemy) override;
 
-  void OnCreate() override { Port<BattleField>::Fill(this); }
-  void OnDestroy() override { Port<BattleField>::Fill(nullptr); }
+  void OnCreate() override { Port<BattleField>::Fill(*this); }
+  void OnDestroy() override { Port<BattleField>::Empty(); }
 
  protected:
   SpawnControllerBase() = default;

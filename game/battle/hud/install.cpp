@@ -86,7 +86,7 @@ class HudScreens final : public BattleScreens {
 
 void InstallBattleHud() {
   static HudScreens screens;
-  Port<BattleScreens>::Fill(&screens);
+  Port<BattleScreens>::Fill(screens);
   ContentCheck::Add(CheckMapViews);
 }
 

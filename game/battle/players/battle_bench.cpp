@@ -30,11 +30,10 @@ class Field final : public BattleField {
     Scenes::Define("field", [](SceneObject&) {});  // in place of what another bench has left
     LoadSceneUtils::LoadScene("field");
     for (int i = 0; i < 300; i++) Frame::Run(1 / 60.f);  // and its windows go
-    Port<BattleField>::Fill(this);
+    Port<BattleField>::Fill(*this);
     if (isAlone) Context::Current().GetContainer().Register<GlobalUpdateSystem>(*GlobalUpdateSystem::Instance());
   }
   ~Field() override {
-    Port<BattleField>::Fill(nullptr);
     for (SceneObject* one : all) one->Destroy();
     Frame::Run(0);
     if (isAlone) Context::Current().GetContainer().Unregister<GlobalUpdateSystem>();

@@ -94,7 +94,7 @@ static void CheckSpells(ContentCheck& check) {
 
 void InstallSpells() {
   Assets::AddSource(MakeSpell);
-  Port<BattleSpells>::Fill(&SpellBook::Instance());
+  Port<BattleSpells>::Fill(SpellBook::Instance());
   ContentCheck::Add(CheckSpells);
 }
 

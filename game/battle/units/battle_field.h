@@ -24,7 +24,7 @@ struct HeroLoadout {
 
 // What units ask of the battle that they fight in, and tell it. The battle's flow fills it in; without one there is no
 // ground, no gold, and nobody counts.
-class BattleField {
+class BattleField : public Port<BattleField> {
  public:
   virtual ~BattleField() = default;
 

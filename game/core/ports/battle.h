@@ -5,7 +5,7 @@
 namespace Drevan {
 
 // What the screens ask of the running battle.
-class BattleControl {
+class BattleControl : public Port<BattleControl> {
  public:
   virtual ~BattleControl() = default;
   virtual bool IsRunning() { return false; }
@@ -18,7 +18,7 @@ class BattleControl {
 };
 
 // How far the player has been led, and what is being shown just now.
-class Tutorial {
+class Tutorial : public Port<Tutorial> {
  public:
   virtual ~Tutorial() = default;
   virtual bool IsGroupComplete(int /*group*/) { return true; }

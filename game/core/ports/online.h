@@ -13,7 +13,7 @@ struct StorePurchase;
 // What the lower rooms ask of the online services. Whoever fills these in logs their failures: no report throws.
 namespace Drevan {
 
-class Analytics {
+class Analytics : public Port<Analytics> {
  public:
   virtual ~Analytics() = default;
 
@@ -46,7 +46,7 @@ class Analytics {
   virtual int GetCampaignLevelDesignDataId() { return 0; }
 };
 
-class Attribution {
+class Attribution : public Port<Attribution> {
  public:
   virtual ~Attribution() = default;
   virtual void EndAppSessionEvent(int /*sessions*/) {}
@@ -58,13 +58,13 @@ class Attribution {
 };
 
 // The makers' own record of what was bought.
-class PurchasingLog {
+class PurchasingLog : public Port<PurchasingLog> {
  public:
   virtual ~PurchasingLog() = default;
   virtual void LogPurchase(const Engine::StorePurchase& /*purchase*/) {}
 };
 
-class CloudSave {
+class CloudSave : public Port<CloudSave> {
  public:
   virtual ~CloudSave() = default;
   virtual bool AutoSave(bool /*showNotifyOnSuccess*/) { return false; }
@@ -78,7 +78,7 @@ class CloudSave {
 };
 
 // Questions to the game's servers. The answer comes later, or never.
-class ServerQuestions {
+class ServerQuestions : public Port<ServerQuestions> {
  public:
   static constexpr int timeSuccess = 0, banSuccess = 200;
 

@@ -21,7 +21,7 @@ struct GiftClaims {
 };
 
 // What the core reads and changes in the player's saved state. Without a player it is kept for this run only.
-class PlayerState {
+class PlayerState : public Port<PlayerState> {
  public:
   virtual ~PlayerState() = default;
 

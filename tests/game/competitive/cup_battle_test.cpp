@@ -17,11 +17,7 @@ class CupTest : public PlayersTest, ServerQuestions {
  protected:
   CupTest() {
     InstallCompetitive();
-    Port<ServerQuestions>::Fill(this);
-  }
-  ~CupTest() override {
-    Port<ServerQuestions>::Fill(nullptr);
-    BattleEntry::gameMode = GameMode::CampaignMode;
+    Port<ServerQuestions>::Fill(*this);
   }
   bool IsReachable() override { return isReachable; }
 

@@ -13,7 +13,6 @@ namespace Drevan {
 class LampTest : public PlayersTest {
  protected:
   LampTest() { InstallCompetitive(); }
-  ~LampTest() override { BattleEntry::gameMode = GameMode::CampaignMode; }
 
   static void Guard(int lampId, std::vector<int> heroes = {}, std::uint64_t seed = 7, int map = 0) {
     *User().userHeroDefenseData = {};

@@ -23,15 +23,10 @@ class LobbyTest : public MenuTest, ServerQuestions {
   LobbyTest() {
     InstallCompetitive();
     OwnServer::Get().isOn = false;
-    Port<ServerQuestions>::Fill(this);
+    Port<ServerQuestions>::Fill(*this);
     // Whoever starts a battle here only comes to an empty scene.
     for (const char* scene : {SceneName::HeroDefenseGamePlay, SceneName::TournamentGameplay})
       Scenes::Define(scene, [](SceneObject&) {});
-  }
-  ~LobbyTest() override {
-    Port<ServerQuestions>::Fill(nullptr);
-    Assets::Close();
-    BattleEntry::gameMode = GameMode::CampaignMode;
   }
   bool IsReachable() override { return true; }
 

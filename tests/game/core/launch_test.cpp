@@ -37,13 +37,11 @@ struct Player : PlayerState {
 class LaunchTest : public GameStageTest {
  protected:
   LaunchTest() {
-    Port<ServerQuestions>::Fill(&server);
-    Port<PlayerState>::Fill(&player);
+    Port<ServerQuestions>::Fill(server);
+    Port<PlayerState>::Fill(player);
     InstallCore();
   }
   ~LaunchTest() override {
-    Port<ServerQuestions>::Fill(nullptr);
-    Port<PlayerState>::Fill(nullptr);
     GameLaunch::AddStep(GameLaunch::Order::Social, "social", [] {});
     GameLaunch::AddStart("quests", [] {});
   }
@@ -122,7 +120,7 @@ TEST_F(LaunchTest, TheSessionIsCounted) {
     void OnlineTimeEvent(int seconds) override { Say(std::to_string(seconds)); }
     void EndAppSessionEvent(int sessions) override { Say("session" + std::to_string(sessions)); }
   } reports;
-  Port<Attribution>::Fill(&reports);
+  Port<Attribution>::Fill(reports);
   player.OnlineTimeCount() = 4600;  // with nothing told yet
   player.SessionCount() = 5;
   Start();
@@ -133,7 +131,6 @@ TEST_F(LaunchTest, TheSessionIsCounted) {
   Engine::Frame::Quit();
   EXPECT_EQ(Said(), "session5");
   EXPECT_EQ(player.SessionCount(), 6);
-  Port<Attribution>::Fill(nullptr);
 }
 
 }  // namespace

@@ -144,7 +144,7 @@ TEST_F(UIFrameTest, AWindowSwitchedOffOnItsWayIsShownAgain) {
 
 TEST_F(UIFrameTest, ABattleThatNobodySeesIsPaused) {
   FakeBattle battle;
-  Port<BattleControl>::Fill(&battle);
+  Port<BattleControl>::Fill(battle);
   for (const char* id : {ScreenIds::home.path, ScreenIds::game_play.path}) Add(id, false);
   Add(ScreenIds::game_pause.path, true);
   frame.OpenWindow(ScreenIds::home);
@@ -156,7 +156,6 @@ TEST_F(UIFrameTest, ABattleThatNobodySeesIsPaused) {
   EXPECT_EQ(Time::Scale(), 0);
   EXPECT_EQ(frame.GetCurrentScreenId(), ScreenIds::game_pause);
   Time::SetScale(1);
-  Port<BattleControl>::Fill(nullptr);
 }
 
 TEST_F(UIFrameTest, AnAnswerMayOpenTheNextQuestion) {
@@ -276,8 +275,8 @@ struct FakeTutorial : Tutorial {
 TEST_F(UIFrameTest, TheBackKeyAlwaysHasAWayOut) {
   FakeBattle battle;
   FakeTutorial tutorial;
-  Port<BattleControl>::Fill(&battle);
-  Port<Tutorial>::Fill(&tutorial);
+  Port<BattleControl>::Fill(battle);
+  Port<Tutorial>::Fill(tutorial);
   using Ids = ScreenIds;
   for (AnyScreen id : std::initializer_list<AnyScreen>{Ids::tap_to_start, Ids::home, Ids::shop_scene, Ids::game_play})
     Add(id.path, false);
@@ -322,8 +321,6 @@ TEST_F(UIFrameTest, TheBackKeyAlwaysHasAWayOut) {
     EXPECT_EQ(frame.GetCurrentScreenId(), one.then);
   }
   Time::SetScale(1);
-  Port<BattleControl>::Fill(nullptr);
-  Port<Tutorial>::Fill(nullptr);
 }
 
 TEST_F(UIFrameTest, QuittingTellsHowLongAModeWasPlayed) {

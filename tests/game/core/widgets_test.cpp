@@ -131,7 +131,6 @@ TEST_F(WidgetsOfTheGame, EffectsComeWithTheFramesOfAnAnimation) {
   EXPECT_EQ(playing(), 1);
   EXPECT_GT(SpineUtils::GetAnimationTime(skeleton, "die"), 0);
   EXPECT_THROW(SpineUtils::GetAnimationTime(skeleton, "fly away"), std::out_of_range);
-  Engine::Assets::Close();
 }
 
 TEST_F(WidgetsOfTheGame, PathsLeadToThingsThatExist) {

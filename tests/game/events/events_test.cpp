@@ -177,7 +177,6 @@ TEST_F(Event, OneTapClaimsAllThatWaitsInHeroSchool) {
   EXPECT_FALSE(QuestManager::Instance().GetQuest<HeroAcademyCheckinEvent>()->CheckCanReceive());
   EXPECT_FALSE(QuestManager::Instance().GetQuest<HeroChallengeQuestEvent>()->CheckCanReceive());
   EXPECT_GT(User().userEventData->gloryRoadUser->clammedFreeRewards[0], 0);
-  Port<QuestBooks>::Fill(nullptr);
 }
 
 TEST_F(Event, ASwapTakesAsManyThingsAsItAsksForAndNoneThatIsWorn) {
@@ -243,7 +242,6 @@ TEST_F(Event, TodaysVisitCountsOnceWheneverItsEventOpens) {
   RunDailyPass();
   EXPECT_EQ(visits(), 2);
   table = kept;
-  Port<QuestBooks>::Fill(nullptr);
 }
 
 TEST_F(Event, HomeShowsTheWayToWhatOpensLater) {
@@ -274,7 +272,6 @@ TEST_F(Event, CasimirHasMissionsAsSoonAsHeIsMet) {
   EXPECT_TRUE(morning.CheckCanShow());
   EXPECT_EQ(morning.numberBuyRunePack, 0);
   EXPECT_TRUE(morning.dictQuestData.Empty());
-  Port<QuestBooks>::Fill(nullptr);
 }
 
 TEST_F(Event, TheFairHasATentForEachOpenEventWithAPage) {
@@ -313,7 +310,6 @@ TEST_P(FirstPage, IsWhichOneTheWayNames) {
   Frames(30);
   auto& pages = dynamic_cast<EventWindow&>(*Screens().CurrentWindow()).tabContainers;
   for (int i = 0; i < int(pages.size()); i++) EXPECT_EQ(pages[std::size_t(i)]->Object().IsActive(), i == tab) << i;
-  Port<QuestBooks>::Fill(nullptr);
 }
 INSTANTIATE_TEST_SUITE_P(Events, FirstPage, testing::Values(1, 11, 12, 21, 22, 31, 32));
 

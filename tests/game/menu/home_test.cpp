@@ -62,7 +62,7 @@ TEST_F(Title, AServerLetsThisVersionInFirst) {
     bool IsReachable() override { return true; }
     bool HasPassedVersionCheck() override { return isPassed; }
   } server;
-  Port<ServerQuestions>::Fill(&server);
+  Port<ServerQuestions>::Fill(server);
   StartAtTitle();
   TapOn("btnTapToStart");
   TapOn("btnNews");
@@ -75,7 +75,6 @@ TEST_F(Title, AServerLetsThisVersionInFirst) {
   TapOn("btnTapToStart");
   Frames(100);
   EXPECT_EQ(Screen(), "home");
-  Port<ServerQuestions>::Fill(nullptr);
 }
 
 TEST_F(Home, TheMapShowsHowFarThePlayerIs) {

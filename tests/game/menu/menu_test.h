@@ -31,17 +31,11 @@ namespace Drevan {
 class MenuTest : public GameStageTest {
  protected:
   MenuTest() {
-    BattleEntry::playMode = PlayMode::None;
-    BattleEntry::gameMode = GameMode::CampaignMode;
     InstallCore();
     InstallProfile();
     InstallMenu();
   }
-  ~MenuTest() override {
-    SaveFile::Close();
-    Port<PlayerState>::Fill(nullptr);
-    Port<TowerProgress>::Fill(nullptr);
-  }
+  ~MenuTest() override { SaveFile::Close(); }
 
   static std::string Screen() {
     const std::string id = Screens().GetCurrentScreenId();

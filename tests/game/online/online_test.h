@@ -27,12 +27,6 @@ class OnlineTest : public MenuTest {
   ~OnlineTest() override {
     OwnServer::Get().Stop();
     OwnServer::Get().isOn = false;
-    Port<ServerQuestions>::Fill(nullptr);
-    Port<CloudSave>::Fill(nullptr);
-    Port<Analytics>::Fill(nullptr);
-    Port<BattleReports>::Fill(nullptr);
-    Port<Attribution>::Fill(nullptr);
-    Port<PurchasingLog>::Fill(nullptr);
   }
 
   void Wait(int frames) {

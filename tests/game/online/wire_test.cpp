@@ -24,9 +24,8 @@ class ClientTest : public testing::Test, protected PlayerState {
  protected:
   ClientTest() {
     server.answer = [this](const std::string&) { return LoopbackServer::Reply(status, answer); };
-    Port<PlayerState>::Fill(this);
+    Port<PlayerState>::Fill(*this);
   }
-  ~ClientTest() override { Port<PlayerState>::Fill(nullptr); }
   const std::string& TokenId() override { return token; }
 
   Engine::Settings PointHere() {

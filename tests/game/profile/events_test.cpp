@@ -47,12 +47,9 @@ class LiveEvents : public ProfileTest {
 
   LiveEvents() {
     Conditions().emplace();
-    Port<QuestBooks>::Fill(&books);
+    Port<QuestBooks>::Fill(books);
   }
-  ~LiveEvents() override {
-    Conditions().reset();
-    Port<QuestBooks>::Fill(nullptr);
-  }
+  ~LiveEvents() override { Conditions().reset(); }
   // From now on.
   static void List(int event, std::chrono::seconds length, std::int64_t season) {
     std::int64_t now = TimeManager::NowInSeconds();

@@ -20,11 +20,7 @@ namespace Drevan {
 class ProfileTest : public GameTest {
  protected:
   ProfileTest() : platform(Engine::Settings(), {folder.path, folder.path}) { InstallProfile(); }
-  ~ProfileTest() override {
-    SaveFile::Close();
-    Port<PlayerState>::Fill(nullptr);
-    Port<TowerProgress>::Fill(nullptr);
-  }
+  ~ProfileTest() override { SaveFile::Close(); }
 
   // The program ends and is started again some time later.
   static void Restart(std::chrono::seconds later = {}) {

@@ -351,7 +351,7 @@ TEST_F(SaveFileTest, StarsAreBackedUpOnce) {
 [[noreturn]] void PlayUntilKilled(int seed, int ready) {
   Engine::Random chance{std::uint64_t(seed)};
   while (true) {
-    UserData& user = UserData::Instance();
+    UserData& user = User();
     std::int64_t turn = ++user.userHeroDefenseData->battleId;
     if (turn == 1) user.AddMoney(MoneyType::Diamond, 1'000'000, "");
     user.SubMoney(MoneyType::Diamond, 1, "");

@@ -12,7 +12,6 @@ using T = TargetType;
 class QuestWays : public MenuTest {
  protected:
   QuestWays() { InstallQuests(); }
-  ~QuestWays() override { Port<QuestBooks>::Fill(nullptr); }
 };
 
 TEST_F(QuestWays, LeadToTheHeroOrTheStageThatIsMeant) {

@@ -46,12 +46,10 @@ class Quests : public ProfileTest {
   Quests() {
     InstallQuests();
     Conditions().emplace();
-    BattleEntry::gameMode = GameMode::CampaignMode;
   }
   ~Quests() override {
     Conditions().reset();
     GamePlayData::Instance().CurrentMapCampaign = nullptr;
-    Port<QuestBooks>::Fill(nullptr);
   }
 
   static void List(int event, std::int64_t season) {

@@ -11,11 +11,10 @@ TEST_F(ProfileTest, WhatIsBoughtWhileConnectedIsSavedInTheCloud) {
     bool AutoSave(bool) override { return ++saves; }
     bool IsAuthenticated() override { return true; }
   } cloud;
-  Port<CloudSave>::Fill(&cloud);
+  Port<CloudSave>::Fill(cloud);
   User().userShopData->isStackPurchased = true;
   ShopService::Instance()->ShowPopup();
   ShopService::Instance()->ShowPopup();  // of no other purchase
-  Port<CloudSave>::Fill(nullptr);
   EXPECT_EQ(cloud.saves, 1);
 }
 

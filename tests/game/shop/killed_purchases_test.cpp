@@ -23,10 +23,6 @@ class KilledPurchases : public GameTest {
   static constexpr int purchases = 4;  // before the program dies
 
   KilledPurchases() { InstallProfile(); }
-  ~KilledPurchases() override {
-    Port<PlayerState>::Fill(nullptr);
-    Port<TowerProgress>::Fill(nullptr);
-  }
 
   // The program starts, is told of what was left open, buys, and dies at that step of the last purchase.
   static void Play(const std::filesystem::path& place, Step last) {
@@ -68,9 +64,9 @@ TEST_F(KilledPurchases, BringWhatWasPaidOnce) {
     return value;
   };
   const int before = read([](Engine::Platform&) {
-    UserData::Instance().userShopData->acorns = purse;
-    UserData::Instance().Save();
-    return int(UserData::Instance().GetMoney(MoneyType::Diamond));
+    User().userShopData->acorns = purse;
+    User().Save();
+    return int(User().GetMoney(MoneyType::Diamond));
   });
   for (int round = 0; round < 30; round++) {
     const pid_t game = Engine::CopyProcess();
@@ -87,7 +83,7 @@ TEST_F(KilledPurchases, BringWhatWasPaidOnce) {
   const int gems = read([&](Engine::Platform& platform) {
     paid = purse - PocketMoney::Acorns();
     EXPECT_EQ(platform.preferences.Text("store.unfinished"), "");
-    return int(UserData::Instance().GetMoney(MoneyType::Diamond));
+    return int(User().GetMoney(MoneyType::Diamond));
   });
   EXPECT_GT(paid / 99, 30 * 2);
   EXPECT_EQ(gems - before, paid / 99 * 100);

@@ -157,7 +157,6 @@ TEST_F(Purchases, QuestsCountOnAfterAnErrorHalfway) {
   ASSERT_FALSE(records.empty());
   for (const auto& quest : *quests.DailyQuests())
     EXPECT_EQ(std::ranges::count(records, quest->questUserData), 1) << quest->questId;
-  Port<QuestBooks>::Fill(nullptr);
 }
 
 TEST(Catalogue, HoldsWhatEventsSellAndSaysWhatItCosts) {

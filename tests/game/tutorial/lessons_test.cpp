@@ -29,7 +29,7 @@ class LessonsTest : public HudTest {
   }
 
   static TutorialManager& Manager() { return *TutorialManager::Instance(); }
-  static AccountData& Account() { return *UserData::Instance().accountData; }
+  static AccountData& Account() { return *User().accountData; }
   static FocusUI& Hand() { return TutorialUI::Get().Focus(); }
 };
 
@@ -54,7 +54,7 @@ TEST_F(LessonsTest, ATableThatLeadsNowhereIsFound) {
 
 // The first lesson after a start may begin with a hand: nobody speaks then, and no Next skips what it asks for.
 TEST_F(LessonsTest, AHandComesAlone) {
-  UserData::Instance().SetCampaignStar(0, 3);
+  User().SetCampaignStar(0, 3);
   Manager().ExecuteAutoGroupCompleteTutorial();
   StartBattle();
   ASSERT_FALSE(TutorialUI::Instance());
@@ -66,7 +66,7 @@ TEST_F(LessonsTest, AHandComesAlone) {
 }
 
 TEST_F(LessonsTest, WhatThePlayerHadOpenMakesRoom) {
-  UserData::Instance().SetCampaignStar(0, 3);
+  User().SetCampaignStar(0, 3);
   Manager().ExecuteAutoGroupCompleteTutorial();
   StartBattle();
   for (const int step : {12, 5, 15}) {
@@ -129,7 +129,7 @@ TEST_F(LessonsTest, OnlyWhoStandsOnAMarkIsSentAway) {
 }
 
 TEST_F(LessonsTest, WhoHasDoneItIsntTaughtAgain) {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   user.SetCampaignStar(0, 3);
   user.userTowerData->Upgrade(2001);
   Manager().ExecuteAutoGroupCompleteTutorial();

@@ -29,7 +29,6 @@ class FlowTest : public ProfileTest {
     InstallUnits();
     InstallBattleFlow();
   }
-  ~FlowTest() override { Engine::Assets::Close(); }
 
   static constexpr float step = 0.05f;
   static void Seconds(float seconds) { Frames(int(std::lround(seconds / step)), step); }

@@ -16,8 +16,7 @@ using namespace Engine;
 
 // Answers the offer of new lives.
 struct Screens : BattleScreens {
-  Screens() { Port<BattleScreens>::Fill(this); }
-  ~Screens() override { Port<BattleScreens>::Fill(nullptr); }
+  Screens() { Port<BattleScreens>::Fill(*this); }
   bool OfferLives(std::function<void(bool)> newAnswer) override {
     offers++;
     answer = std::move(newAnswer);

@@ -13,16 +13,13 @@ using namespace Engine;
 class CameraTest : public GameStageTest, protected BattleField {
  protected:
   CameraTest() {
-    Port<BattleField>::Fill(this);
+    Port<BattleField>::Fill(*this);
     SceneObject& object = SceneObject::Make("main_camera");
     object.SetLocalPosition({0, 0, -10});
     camera = &object.Add<CameraController>();
     camera->OnTap.Add([this](bool, Vec2) { taps++; });
   }
-  ~CameraTest() override {
-    Port<BattleField>::Fill(nullptr);
-    Glass::Set({1280, 720});
-  }
+  ~CameraTest() override { Glass::Set({1280, 720}); }
   const WalkableGround* Ground() override { return &ground; }
 
   TowerPointController& Spot(Vec2 at) {

@@ -8,10 +8,7 @@
 
 namespace Drevan {
 
-class LoadoutTest : public ProfileTest {
- protected:
-  ~LoadoutTest() override { BattleEntry::IsTrialCampaign = false; }
-};
+using LoadoutTest = ProfileTest;
 
 // Level and skills: his own before all others, then those of the stage that lends him.
 TEST_F(LoadoutTest, WhatAHeroBringsAlong) {

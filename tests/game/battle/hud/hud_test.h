@@ -23,11 +23,6 @@ class HudTest : public MenuTest {
     InstallBattleHud();
     InstallSpells();
   }
-  ~HudTest() override {
-    Port<BattleScreens>::Fill(nullptr);
-    Port<BattleSpells>::Fill(nullptr);
-    Engine::Assets::Close();
-  }
 
   void SetUp() override {
     MenuTest::SetUp();

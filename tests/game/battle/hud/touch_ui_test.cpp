@@ -32,7 +32,6 @@ class TouchUITest : public FlowTest {
     for (EventName event : {GamePlayEvent::OnTargetDone, GamePlayEvent::OnTargetFail, GamePlayEvent::OnRallyDone})
       Events::Listen(event, &Battle(), [this, event] { told.push_back(event); });
   }
-  ~TouchUITest() override { Port<BattleScreens>::Fill(nullptr); }
 
   static GamePlayUIManager& Manager() { return *GamePlayUIManager::Instance(); }
   static FakeUI& Make(UI_STATE type) {

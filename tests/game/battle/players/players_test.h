@@ -19,7 +19,6 @@ class PlayersTest : public FlowTest {
     InstallEnemies();
     InstallSpells();
   }
-  ~PlayersTest() override { Port<BattleSpells>::Fill(nullptr); }
 
   // Each hero may wear a spell.
   static void EnterWith(std::vector<int> heroes, int campaignId, std::uint64_t seed = 7,

@@ -21,12 +21,8 @@ using namespace Engine;
 class RandomBattleTest : public PlayersTest, BattleReports, BattleScreens {
  protected:
   RandomBattleTest() {
-    Port<BattleReports>::Fill(this);
-    Port<BattleScreens>::Fill(this);
-  }
-  ~RandomBattleTest() override {
-    Port<BattleReports>::Fill(nullptr);
-    Port<BattleScreens>::Fill(nullptr);
+    Port<BattleReports>::Fill(*this);
+    Port<BattleScreens>::Fill(*this);
   }
 
   struct Tally {

@@ -16,7 +16,6 @@ using namespace Engine;
 class SpellsTest : public BattleTest {
  protected:
   SpellsTest() { InstallSpells(); }
-  ~SpellsTest() override { Port<BattleSpells>::Fill(nullptr); }
 
   static SpellUnitBase& Take(int id, HeroBase* hero = nullptr, int level = 1) {
     return *SpellUnitBase::Spawn(id, level, hero);

@@ -12,8 +12,7 @@ using namespace Engine;
 // Towers in an empty field, for a player who has learned what the test says.
 class TowerTest : public BattleTest, protected TowerProgress {
  protected:
-  TowerTest() { Port<TowerProgress>::Fill(this); }
-  ~TowerTest() override { Port<TowerProgress>::Fill(nullptr); }
+  TowerTest() { Port<TowerProgress>::Fill(*this); }
 
   std::optional<int> GetTowerLevel(int) override { return learned; }
   int GetHighestPlayedStage() override { return stage; }

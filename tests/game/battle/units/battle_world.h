@@ -36,11 +36,7 @@ class BattleTest : public GameTest, protected BattleField {
     Engine::Random::Game().Seed(7);
     ResourceUtils::InstallEffects();
     InstallUnits();
-    Port<BattleField>::Fill(this);
-  }
-  ~BattleTest() override {
-    Port<BattleField>::Fill(nullptr);
-    Engine::Assets::Close();
+    Port<BattleField>::Fill(*this);
   }
 
   const Engine::WalkableGround* Ground() override { return &ground; }

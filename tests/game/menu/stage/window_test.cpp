@@ -25,15 +25,10 @@ namespace {
 class StageWindow : public GameStageTest {
  protected:
   StageWindow() : platform(Engine::Settings(), {folder.path, folder.path}) {
-    BattleEntry::playMode = PlayMode::None;
     InstallCore();
     InstallProfile();
   }
-  ~StageWindow() override {
-    SaveFile::Close();
-    Port<PlayerState>::Fill(nullptr);
-    Port<TowerProgress>::Fill(nullptr);
-  }
+  ~StageWindow() override { SaveFile::Close(); }
   void SetUp() override {
     GameStageTest::SetUp();
     // Who starts a battle here only comes to an empty scene.
