@@ -31,12 +31,10 @@ void EndPointController::OnContactEnter(Collider&, Collider& other) {
 
 // Several exits may lie over each other, and an enemy may die on the threshold.
 void EndPointController::LetThrough(EnemyBase& enemy) {
-  if (!enemy.IsAlive() || enemy.isCompleteEndPoint) return;
-  enemy.isCompleteEndPoint = true;
+  if (!enemy.CanLeave()) return;
   GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::LifePoint, enemy.lifePoint);
   Events::Emit(GamePlayEvent::CheckTriggerCallHero);
-  enemy.Remove();
-  enemy.CheckEnemyDie();
+  enemy.LeaveUnseen();
   ShowWarning();
   if (UserData::Instance().settingData->shake) Platform::Current().device->Vibrate();
 }

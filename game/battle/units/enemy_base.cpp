@@ -365,6 +365,13 @@ void EnemyBase::GetHurt(const DamageInfo& damageInfo) {
   if (Unit* creator = damageInfo.creator.Get()) creator->OnKilled(*this);
 }
 
+void EnemyBase::LeaveUnseen() {
+  if (!CanLeave()) return;
+  isCompleteEndPoint = true;
+  Remove();
+  CheckEnemyDie();
+}
+
 void EnemyBase::CheckEnemyDie() {
   if (std::exchange(hasLeft, true)) return;
   Port<BattleField>::Get().OnEnemyLeft(*this);

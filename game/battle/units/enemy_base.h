@@ -24,7 +24,6 @@ class EnemyBase : public Dummy {
   int goldDrop = 0;               // for its killer
   int lifePoint = 0;              // what it costs when it gets through
   float shotRate = 1;             // times what its stats give, for its shots
-  bool isCompleteEndPoint = false;
   const PathLine* lineController = nullptr;
 
   // --- for who spawns it: first the id, then its way
@@ -34,6 +33,9 @@ class EnemyBase : public Dummy {
   void EnableColliderImmediate();  // else it can't be hit, held up or get through for its first seconds
   // It is out of play. Counted once in each life; kinds whose death goes on for a while call it late.
   virtual void CheckEnemyDie();
+  // Through an exit, or down somebody's throat: nothing of it stays to be seen.
+  bool CanLeave() const { return IsAlive() && !isCompleteEndPoint; }
+  void LeaveUnseen();
 
   const Drevan::EnemyData& Table() const { return *table; }
   const EnemyStatBase& EnemyData() const { return *row; }
@@ -42,9 +44,7 @@ class EnemyBase : public Dummy {
   void SetMoveType(MoveType type) { moveType = type; }
   float Hover() const override { return kind ? kind->hover : 0; }
   EnemyBlockCollider& BlockCollider() const { return *blockCollider; }
-  EnemyRangerSearchTarget& Sight() const {
-    return *rangeSearchTarget;
-  }  // whom it reaches from afar; not every one has it
+  EnemyRangerSearchTarget& Sight() const { return *rangeSearchTarget; }  // whom it reaches from afar, if it can
   Dummy* CurrentTarget() const override { return target.Get(); }
   void SetTarget(Dummy* unit) { target = unit; }
   float DistanceToTarget() const;
@@ -87,6 +87,7 @@ class EnemyBase : public Dummy {
   bool IsValidTarget() const { return target && target->IsAlive(); }
   virtual void SetColliders(bool on);  // to be hit, held up, and to see whom it shoots
   bool isMovingToEndPoint = false, isMovingToStartPoint = false;
+  bool isCompleteEndPoint = false;  // it has left
 
  private:
   void UpdateMove();

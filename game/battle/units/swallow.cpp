@@ -9,11 +9,7 @@ namespace Drevan {
 
 void Swallow(Dummy& victim) {
   if (!victim.IsAlive()) return;
-  if (auto* enemy = dynamic_cast<EnemyBase*>(&victim)) {
-    enemy->isCompleteEndPoint = true;  // nothing of it stays to be seen
-    enemy->Remove();
-    return enemy->CheckEnemyDie();
-  }
+  if (auto* enemy = dynamic_cast<EnemyBase*>(&victim)) return enemy->LeaveUnseen();
   victim.Suicide();
   if (auto* soldier = dynamic_cast<RallySoldier*>(&victim)) return soldier->DieImmediate();
   victim.Remove();

@@ -97,16 +97,14 @@ void DefensivePoint8004::OnUpdate(float deltaTime) {
 void DefensiveEndPoint::OnContactEnter(Collider&, Collider& other) {
   const auto* body = other.Get<BodyCollider>();
   auto* enemy = body ? dynamic_cast<EnemyBase*>(body->Owner()) : nullptr;
-  if (!enemy || !enemy->IsAlive() || enemy->traitType != TraitEnemyType::Trickster || enemy->isCompleteEndPoint) return;
-  enemy->isCompleteEndPoint = true;
+  if (!enemy || !enemy->CanLeave() || enemy->traitType != TraitEnemyType::Trickster) return;
   const auto& waves = static_cast<const DefenseModeCallWave&>(*CallWave::Instance());
   const auto* mode = GameContainer::Instance().Get<DefendModeDataBase>().Get<HeroDefendModeConfig>().GetDataConfig();
   DamageInfo hit(*enemy, mode ? mode->tricksterBaseDamage : 0);
   hit.value += waves.EnemyConfig().tricksterDamage * float(waves.CountLoop());
   Object().GetInParents<DefensivePointBase>()->GetHurt(hit);
-  enemy->CheckEnemyDie();
-  enemy->Remove();
-  if (UserData::Instance().settingData->shake) Platform::Current().device->Vibrate();
+  enemy->LeaveUnseen();
+  if (User().settingData->shake) Platform::Current().device->Vibrate();
 }
 
 // --- a tap
