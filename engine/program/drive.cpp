@@ -255,6 +255,11 @@ void Drive::AddWord(std::string word, std::function<std::string()> answer) {
 
 void Drive::AddCommand(std::string command, Command act) { Commands()[std::move(command)] = std::move(act); }
 
+const std::string& Drive::Word(Words words, std::size_t index) {
+  if (index >= words.size()) throw Fault("there must be more words");
+  return words[index];
+}
+
 bool Drive::Run(Program& program, const std::string& file) {
   std::ifstream in(file);
   if (!in) {

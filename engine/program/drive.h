@@ -35,8 +35,10 @@ class Drive {
   static void AddWord(std::string word, std::function<std::string()> answer);
 
   // A command of the rooms above, with the words that follow it. It throws to say that it can't be done.
-  using Command = std::function<void(std::span<const std::string> words)>;
+  using Words = std::span<const std::string>;
+  using Command = std::function<void(Words words)>;
   static void AddCommand(std::string command, Command act);
+  static const std::string& Word(Words words, std::size_t index);  // throws when there are too few
 
   // False, with a line on the error output that names file and line, as soon as one line doesn't hold.
   static bool Run(Program& program, const std::string& file);

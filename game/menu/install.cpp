@@ -27,17 +27,12 @@ static std::string DescribePlayer() {
   return json.Take();
 }
 
-using Words = std::span<const std::string>;
-
-static const std::string& Word(Words words, std::size_t index) {
-  if (index >= words.size()) throw std::runtime_error("something is missing");
-  return words[index];
-}
+using Words = Engine::Drive::Words;
 
 // "gift TYPE ID NUMBER ITEMTYPE": as a reward says it.
 static void Give(Words words) {
   const auto number = [&](std::size_t index) { return index < words.size() ? std::stoi(words[index]) : 0; };
-  const auto type = Engine::ValueOf<ResourceType>(Word(words, 0));
+  const auto type = Engine::ValueOf<ResourceType>(Engine::Drive::Word(words, 0));
   if (!type) throw std::runtime_error("there is no reward of this type");
   Grant(std::vector<Reward>{{*type, number(1), number(2), number(3)}}, "");
 }
@@ -57,10 +52,10 @@ void InstallMenu() {
   Engine::Drive::AddCommand("open", [](Words words) {
     UIFrame* frame = UIFrame::Instance();
     if (!frame) throw std::runtime_error("there are no screens now");
-    frame->OpenWindow("Art/Prefabs/Screens/" + Word(words, 0));
+    frame->OpenWindow("Art/Prefabs/Screens/" + Engine::Drive::Word(words, 0));
   });
   Engine::Drive::AddCommand("win", [](Words words) {  // so many stages of the first world
-    for (int stage = std::stoi(Word(words, 0)); stage-- > 0;) UserData::Instance().SetCampaignStar(stage * 100, 3);
+    for (int stage = std::stoi(Engine::Drive::Word(words, 0)); stage-- > 0;) User().SetCampaignStar(stage * 100, 3);
   });
   AddBadgeRules();
 }

@@ -23,7 +23,7 @@ namespace Drevan {
 
 using namespace Engine;
 
-using Words = std::span<const std::string>;
+using Words = Drive::Words;
 
 static GamePlayControllerBase& Battle() {
   auto* battle = GamePlayControllerBase::Instance();
@@ -31,14 +31,9 @@ static GamePlayControllerBase& Battle() {
   return *battle;
 }
 
-static const std::string& Word(Words words, std::size_t index) {
-  if (index >= words.size()) throw std::runtime_error("there must be more words");
-  return words[index];
-}
-
 // "start 0_9 HERO ...": a stage; "herodefense_1" and "cup_500" are maps of the other modes.
 static void Start(Words words) {
-  const char* name = Word(words, 0).c_str();
+  const char* name = Drive::Word(words, 0).c_str();
   int world = 0, map = 0, mode = 0;
   const char* scene = SceneName::GamePlay;
   if (std::sscanf(name, "%d_%d_%d", &world, &map, &mode) >= 2) {
@@ -62,29 +57,29 @@ static void Start(Words words) {
 
 static TowerPointController& Spot(Words words) {
   const std::vector<TowerPointController*> spots = Orders::Spots();
-  const int number = std::stoi(Word(words, 0));
+  const int number = std::stoi(Drive::Word(words, 0));
   if (number < 0 || number >= int(spots.size())) throw std::runtime_error("there is no such spot");
   return *spots[std::size_t(number)];
 }
 
 static HeroBase& Hero(Words words) {
-  HeroBase* hero = Battle().GetHeroes(std::stoi(Word(words, 0)));
+  HeroBase* hero = Battle().GetHeroes(std::stoi(Drive::Word(words, 0)));
   if (!hero) throw std::runtime_error("he isn't here");
   return *hero;
 }
 
 static Spell::SpellUnitBase& SpellOf(Words words) {
-  Spell::SpellUnitBase* spell = SpellBook::Instance().Find(std::stoi(Word(words, 0)));
+  Spell::SpellUnitBase* spell = SpellBook::Instance().Find(std::stoi(Drive::Word(words, 0)));
   if (!spell) throw std::runtime_error("nobody carries it");
   return *spell;
 }
 
 // "wear HERO SPELL LEVEL": from the next battle on.
 static void Wear(Words words) {
-  UserData& user = UserData::Instance();
-  const int heroId = std::stoi(Word(words, 0));
+  UserData& user = User();
+  const int heroId = std::stoi(Drive::Word(words, 0));
   if (!user.userHeroData->CheckHeroUnlocked(heroId)) user.userHeroData->AddHero(heroId, 1);
-  const int id = std::stoi(Word(words, 1)), level = words.size() > 2 ? std::stoi(words[2]) : 1;
+  const int id = std::stoi(Drive::Word(words, 1)), level = words.size() > 2 ? std::stoi(words[2]) : 1;
   if (const auto known = user.GetInventory(InventoryType::Spell, id))
     known->level = level;
   else
@@ -93,7 +88,7 @@ static void Wear(Words words) {
 }
 
 static Vec2 Place(Words words, std::size_t from) {
-  return {std::stof(Word(words, from)), std::stof(Word(words, from + 1))};
+  return {std::stof(Drive::Word(words, from)), std::stof(Drive::Word(words, from + 1))};
 }
 
 // A tower's next level, or one of its skills: 1 or 2.
@@ -109,14 +104,14 @@ static bool Rally(Words words) {
 
 // "tap OBJECT": by its id.
 static bool Tap(Words words) {
-  const int id = std::stoi(Word(words, 0));
+  const int id = std::stoi(Drive::Word(words, 0));
   return std::ranges::any_of(Scenes::FindAll<MapObject>(),
                              [id](MapObject* one) { return one->Id() == id && one->Tap(); });
 }
 
 // Orders that can be refused. Spots are numbered in the order of the map's file.
 static const std::map<std::string, bool (*)(Words), std::less<>> orders = {
-    {"build", [](Words words) { return Orders::Build(Spot(words), std::stoi(Word(words, 1))); }},
+    {"build", [](Words words) { return Orders::Build(Spot(words), std::stoi(Drive::Word(words, 1))); }},
     {"raise", Raise},
     {"sell", [](Words words) { return Orders::Sell(Spot(words)); }},
     {"rally", [](Words words) { return Rally(words); }},
@@ -136,19 +131,19 @@ static void Play(Words words) {
 }
 
 static void End(Words words) {
-  const int stars = std::stoi(Word(words, 0));
+  const int stars = std::stoi(Drive::Word(words, 0));
   Battle().ShowEndGame(stars > 0, stars);
 }
 
 // "tower SPOT ID LEVEL SKILL1 SKILL2": for nothing, whatever the player has learned yet.
 static void GiveTower(Words words) {
   const auto number = [&](std::size_t word, int none) { return words.size() > word ? std::stoi(words[word]) : none; };
-  Orders::Put(Spot(words), std::stoi(Word(words, 1)), number(2, 1), number(3, 0), number(4, 0));
+  Orders::Put(Spot(words), std::stoi(Drive::Word(words, 1)), number(2, 1), number(3, 0), number(4, 0));
 }
 
 // "enemy ID COUNT LINE": so many at once, all along the line from its beginning on.
 static void BringEnemies(Words words) {
-  const int id = std::stoi(Word(words, 0)), count = words.size() > 1 ? std::stoi(words[1]) : 1;
+  const int id = std::stoi(Drive::Word(words, 0)), count = words.size() > 1 ? std::stoi(words[1]) : 1;
   SpawnControllerBase& spawner = *SpawnControllerBase::Instance();
   const Map::LineController* line = spawner.MapController->Line(words.size() > 2 ? std::stoi(words[2]) : 1);
   if (!line) throw std::runtime_error("there is no such line");
@@ -159,12 +154,12 @@ static void BringEnemies(Words words) {
 
 // "hurt ID SHARE": every enemy of this kind loses so much of its health.
 static void HurtEnemies(Words words) {
-  const int id = std::stoi(Word(words, 0));
+  const int id = std::stoi(Drive::Word(words, 0));
   for (EnemyBase* enemy : Scenes::FindAll<EnemyBase>()) {
     if (enemy->Id() != id || !enemy->IsAlive()) continue;
     DamageInfo hit;
     hit.damageType = DamageType::True;
-    hit.value = enemy->Stats().GetHealth()->StatValue() * std::stof(Word(words, 1));
+    hit.value = enemy->Stats().GetHealth()->StatValue() * std::stof(Drive::Word(words, 1));
     enemy->GetHurt(hit);
   }
 }
@@ -245,17 +240,17 @@ void InstallPlayers() {
   Drive::AddWord("hero", DescribeHero);
   Drive::AddWord("tower", DescribeTower);
   Drive::AddCommand("battle", [](Words words) {
-    const std::string& word = Word(words, 0);
+    const std::string& word = Drive::Word(words, 0);
     const Words rest = words.subspan(1);
     if (word == "start") return Start(rest);
     if (word == "wear") return Wear(rest);
-    if (word == "speed") return Battle().SetSpeed(std::stof(Word(rest, 0)));
+    if (word == "speed") return Battle().SetSpeed(std::stof(Drive::Word(rest, 0)));
     if (word == "play") return Play(rest);
     if (word == "end") return End(rest);
     if (word == "tower") return GiveTower(rest);
     if (word == "enemy") return BringEnemies(rest);
     if (word == "hurt") return HurtEnemies(rest);
-    if (word == "wave") return Battle(), CallWave::Instance()->CheatWaveSpace(std::stoi(Word(rest, 0)) - 1);
+    if (word == "wave") return Battle(), CallWave::Instance()->CheatWaveSpace(std::stoi(Drive::Word(rest, 0)) - 1);
     const auto found = orders.find(word);
     if (found == orders.end()) throw std::runtime_error("no such order");
     Battle();
