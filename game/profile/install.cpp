@@ -103,8 +103,7 @@ void InstallProfile() {
   });
   SaveFile::SaveWithFrames();
   SaveFile::onRefused = [] { Tell(L::ui::save_refused()); };
-  static const bool hasBench = (AddSaveBench(), true);
-  (void)hasBench;
+  AddSaveBench();
 }
 
 }  // namespace Drevan

@@ -232,15 +232,15 @@ void WatchDisk() {
 
 }  // namespace
 
-UserData& UserData::Instance() { return *Now().now; }
+UserData& SaveFile::State() { return *Now().now; }
 
-void UserData::SetData(std::unique_ptr<UserData> userData) {
-  Now().Replace(std::move(userData));
+void SaveFile::Replace(std::unique_ptr<UserData> state) {
+  Now().Replace(std::move(state));
   kept->isAsked = true;
 }
 
-void UserData::Save() {
-  if (kept && this == kept->now.get()) kept->isAsked = true;
+void SaveFile::WriteSoon(const UserData& state) {
+  if (kept && &state == kept->now.get()) kept->isAsked = true;
 }
 
 Engine::LoadResult SaveFile::Found() { return Now().found; }

@@ -17,6 +17,7 @@
 #include "game/profile/other_user_data.h"
 #include "game/profile/regen_stamina_data.h"
 #include "game/profile/resource_controller.h"
+#include "game/profile/save_file.h"
 #include "game/profile/setting_data.h"
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/user_campaign_data.h"
@@ -30,6 +31,12 @@ namespace Drevan {
 
 UserData::UserData() = default;
 UserData::~UserData() = default;
+
+UserData& UserData::Instance() { return SaveFile::State(); }
+
+void UserData::SetData(std::unique_ptr<UserData> userData) { SaveFile::Replace(std::move(userData)); }
+
+void UserData::Save() { SaveFile::WriteSoon(*this); }
 
 std::int64_t UserData::GetMoney(int moneyType) const { return globalResources->GetMoney(moneyType); }
 
