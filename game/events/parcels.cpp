@@ -45,13 +45,14 @@ struct Exchange {
   AdPlace ad;
   const char* source;
   int HeroBoxEvent::*count;
+  void (HeroBoxEvent::*add)(int quantity);
   std::int64_t HeroBoxEvent::*last;
 };
 const Exchange exchanges[] = {
     {MoneyType::BoxNewHero, AdPlace::UpcomingHeroBox, "more_box_new_hero_event", &HeroBoxEvent::countExchangeBox,
-     &HeroBoxEvent::lastTimeClickExchangeBox},
+     &HeroBoxEvent::AddCountExchangeBox, &HeroBoxEvent::lastTimeClickExchangeBox},
     {MoneyType::KeyNewHero, AdPlace::UpcomingHeroKey, "more_key_new_hero_event", &HeroBoxEvent::countExchangeKey,
-     &HeroBoxEvent::lastTimeClickExchangeKey},
+     &HeroBoxEvent::AddCountExchangeKey, &HeroBoxEvent::lastTimeClickExchangeKey},
 };
 
 HeroExchangeResources LimitOf(std::size_t which) {
@@ -167,7 +168,7 @@ void ParcelsPage::Exchange(std::size_t which) {
     const Drevan::Exchange& one = exchanges[which];
     if (!isEarned || IsUsedUp(which) || RestOf(which) > 0) return;
     Parcels().*one.last = TimeManager::NowInSeconds();
-    ++(Parcels().*one.count);
+    (Parcels().*one.add)(1);
     const Reward gift = Reward::Create(ResourceType::Money, one.money, 1);
     PopupUtils::ShowMultipleReward(GrantEventRewards({&gift, 1}, one.source, AdRequest::Placement(one.ad)));
     Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);

@@ -40,7 +40,7 @@ class AccountData {
   void AddCompletedGroupId(int tutorialId);
   bool IsCompleteTutorial(int tutorialId, int groupId) const;
   bool CheckCompleteGroupTutorial(int groupId) const;
-  void AddFullGroupTutorial();  // that of the running step, for who skips the rest
+  void AddFullGroupTutorial();  // that of the running step
   void AddFullGroupTutorialFollowId(int groupId);
   void ExecuteAutoGroupCompleteTutorial();  // some steps complete their whole group, once the game starts again
 

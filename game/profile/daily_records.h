@@ -82,10 +82,10 @@ RECORD(UserAdData, adId, claimedReward, progress, lastView)
 class UserAdDataWrapper {
  public:
   UserAdData& GetUserAdData(int adId);
-  bool ViewAd(int adId, int maxView);                  // true: this view earns the reward
-  int RemoveAdUserDataNotToday();                      // how many
-  void ClearUserDataAd() { userAdData.clear(); }       // for testers: all can be watched again
-  int RemoveUnUsedAds(std::span<const AdEntity> ads);  // those listed, for who drops adverts; how many
+  bool ViewAd(int adId, int maxView);  // true: this view earns the reward
+  int RemoveAdUserDataNotToday();      // how many
+  void ClearUserDataAd() { userAdData.clear(); }
+  int RemoveUnUsedAds(std::span<const AdEntity> ads);  // the records of these; how many there were
 
   std::vector<UserAdData> userAdData;
   int countCompletedAds = 0;  // ever

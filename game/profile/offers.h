@@ -119,7 +119,7 @@ class Hero4ResourceFlashSaleUserData : public FlashSaleUserData {
  public:
   bool CheckCanShow() override { return Check(CanRemind()); }
   bool CanRemind() const;
-  // For a shop that offers the same to who owns that hero.
+  // The same for who owns that hero.
   bool CheckCanShowFor1005() { return Check(CanRemindHero5()); }
   bool CanRemindHero5() const;
 

@@ -100,7 +100,7 @@ void TutorialManager::FinishGroup(int tutorialId) {
 }
 
 void TutorialManager::ExecuteSkipTutorial() {
-  FinishGroup(currentTutorialId);
+  Account().AddFullGroupTutorial();
   EndLesson();
 }
 

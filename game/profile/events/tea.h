@@ -16,7 +16,7 @@ class ViralOnlineUserData : public BaseBundleData, public LiveEvent, public Dail
   bool IsWaiting() const override { return CanClaimAnyReward(); }
   static std::int64_t GetTimeRemainResetNewDay();  // also before the first reset
   void HandleResetNewDay();
-  void ResetPlayerProgressByDay();  // for testers: the time counts from now
+  void ResetPlayerProgressByDay();  // the time counts from now
   void HandleResetNewSeason(std::int64_t newSeasonId);
 
   std::vector<QuestRecord> listQuestData;
