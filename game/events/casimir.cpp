@@ -96,7 +96,7 @@ void NewHeroBundleContainer::ShowContainer() {
 
 void NewHeroBundleContainer::BuyClick(std::size_t index) {
   const ShopLitmitedItemData* pack = Pack(index);
-  if (pack && !UserData::Instance().userShopData->CheckPackNonconsumePurchased(pack->productId)) Buy(*pack, this);
+  if (pack && !User().userShopData->CheckPackNonconsumePurchased(pack->productId)) Buy(*pack, this);
 }
 
 void PanelItemBackpackUi::OnCreate() {

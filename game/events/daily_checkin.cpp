@@ -24,7 +24,7 @@ using namespace Engine;
 
 namespace {
 
-UserDailyCheckin& Calendar() { return *UserData::Instance().userDailyCheckin; }
+UserDailyCheckin& Calendar() { return *User().userDailyCheckin; }
 
 void TellBadge(bool waits) { Engine::Events::Emit(GamePlayEvent::DAILY_CHECKIN, waits); }
 

@@ -28,7 +28,7 @@ namespace {
 
 EventSevenDaysUserData& Evenings() { return UserEvents().Get<EventSevenDaysUserData>(); }
 const auto& Chests() { return OnlineEventTable<SevenDaysProcessData>().sevenDaysDatas; }
-std::int64_t Lit() { return UserData::Instance().GetMoney(MoneyType::EventSevenDaysCheckPoint); }
+std::int64_t Lit() { return User().GetMoney(MoneyType::EventSevenDaysCheckPoint); }
 
 const SevenDaysProcessData::SevensDayData* ChestAt(int window) {
   return FindRow(Chests(), &SevenDaysProcessData::SevensDayData::pointRequire, window + 1);

@@ -49,8 +49,8 @@ void Skip(const std::shared_ptr<QuestItem>& quest) {
 
 void SkipForMoney(const std::shared_ptr<QuestItem>& quest, int moneyType, int price) {
   if (!CanSkip(*quest)) return;
-  if (UserData::Instance().GetMoney(moneyType) < price) return PopupUtils::ShowPopupNotEnough(moneyType);
-  UserData::Instance().SubMoney(moneyType, price, "skip_quest_new_hero_event", std::to_string(quest->questId));
+  if (User().GetMoney(moneyType) < price) return PopupUtils::ShowPopupNotEnough(moneyType);
+  User().SubMoney(moneyType, price, "skip_quest_new_hero_event", std::to_string(quest->questId));
   Skip(quest);
 }
 
@@ -95,7 +95,7 @@ std::vector<AchievementDaily> Stamps::Chests() const {
   return chests;
 }
 
-int Stamps::Points() const { return int(UserData::Instance().GetMoney(MoneyType::UpcomingHeroQuestActivityPoint)); }
+int Stamps::Points() const { return int(User().GetMoney(MoneyType::UpcomingHeroQuestActivityPoint)); }
 bool Stamps::IsOpened(const AchievementDaily& chest) const {
   return Contains(Saved().listCheatOpened, chest.achievementId);
 }

@@ -38,10 +38,9 @@ void FinishEventQuests() {
 void InstallEvents(bool isScripted) {
   ContentCheck::Add(CheckTents);
   Engine::Drive::AddCommand("finish", [](std::span<const std::string>) { FinishEventQuests(); });
-  Engine::Drive::AddCommand(
-      "greet", [](std::span<const std::string>) { UserData::Instance().backUpData->isTriggeredPreregister = false; });
-  if (isScripted)
-    GameLaunch::AddStart("greeting", [] { UserData::Instance().backUpData->isTriggeredPreregister = true; });
+  Engine::Drive::AddCommand("greet",
+                            [](std::span<const std::string>) { User().backUpData->isTriggeredPreregister = false; });
+  if (isScripted) GameLaunch::AddStart("greeting", [] { User().backUpData->isTriggeredPreregister = true; });
   ProductEffects::Follow("lamp trail", AddLampTrailProducts);
   ProductEffects::Follow("milestone road", AddMilestoneRoadProducts);
   ProductEffects::Follow("casimir", AddCasimirProducts);

@@ -127,7 +127,7 @@ void BattlePassHeaderUI::Repaint(const RewardRoad& road) {
   const bool isDone = open >= road.Stops(), canClaim = road.CanClaimAny(), claims = canClaim || road.HasPass();
   seasonText->SetText(
       L::game_event::battle_pass_season(GameContainer::Instance().GetBattlePassConditionData().GetSeasonId()));
-  progressBar->SetAmount(isDone ? 1 : float(UserData::Instance().GetMoney(road.Currency())) / float(road.Need(next)));
+  progressBar->SetAmount(isDone ? 1 : float(User().GetMoney(road.Currency())) / float(road.Need(next)));
   levelUpButton->Object().SetActive(!isDone);
   txtPurchasePremiumOrClaimAll->SetText(claims ? L::button::claim_all() : L::button::premium_bt_pass());
   purchasePremiumOrClaimAllButton->Object().SetActive(!road.HasPass() || canClaim);

@@ -29,8 +29,8 @@ namespace Drevan {
 namespace {
 
 HeroBoxEvent& Parcels() { return UserEvents().Get<UpcomingHeroEventUserData>().heroBoxEvent; }
-std::int64_t Keys() { return UserData::Instance().GetMoney(MoneyType::KeyNewHero); }
-std::int64_t Boxes() { return UserData::Instance().GetMoney(MoneyType::BoxNewHero); }
+std::int64_t Keys() { return User().GetMoney(MoneyType::KeyNewHero); }
+std::int64_t Boxes() { return User().GetMoney(MoneyType::BoxNewHero); }
 const UpgradeBoxproperties& Level() {
   return RowAt(OnlineEventTable<UpcomingHeroUpgradeBoxData>().upgradeBoxData, Parcels().levelBox ? 1 : 0);
 }
@@ -192,7 +192,7 @@ void ParcelsPage::OpenParcels(bool all) {
   std::vector<Reward> drawn;
   for (int i = 0; i < count; i++) drawn.push_back(DrawBoxReward(content).first);
   for (int money : {MoneyType::KeyNewHero, MoneyType::BoxNewHero})
-    UserData::Instance().SubMoney(money, count, "new_hero_event", "new_hero_event");
+    User().SubMoney(money, count, "new_hero_event", "new_hero_event");
   Parcels().AddActivityPoint(Level().pointClaim * count);
   PopupUtils::ShowMultipleReward(
       Reward::MergeRewards({GrantEventRewards(drawn, "event_new_hero_gacha", "new_hero_event")}));
@@ -206,9 +206,8 @@ void PopupUpgradeBoxNewHeroController::OnCreate() {
     const UpgradeBoxproperties price = PriceOfUpgrade();
     UIClose();
     if (!Parcels().canUpgrade) return;
-    if (UserData::Instance().GetMoney(price.moneyType) < price.price)
-      return PopupUtils::ShowPopupNotEnough(price.moneyType);
-    UserData::Instance().SubMoney(price.moneyType, price.price, "shop");
+    if (User().GetMoney(price.moneyType) < price.price) return PopupUtils::ShowPopupNotEnough(price.moneyType);
+    User().SubMoney(price.moneyType, price.price, "shop");
     Engine::Sound::Play(SoundConstant::PURCHASE);
     UpgradeBox();
   });

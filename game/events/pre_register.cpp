@@ -25,7 +25,7 @@ void PreRegisterWindowController::OnPropertiesSet() {
 }
 
 void PreRegisterWindowController::OnConfirm() {
-  if (!std::exchange(UserData::Instance().backUpData->isTriggeredPreregister, true))
+  if (!std::exchange(User().backUpData->isTriggeredPreregister, true))
     won = GrantEventRewards(GameContainer::Instance().GetPreRegister(), "pre_register", "");
   UIClose();
 }

@@ -24,7 +24,7 @@ namespace {
 
 const EventIAPPoolData& Table() { return OnlineEventTable<EventIAPPoolData>(); }
 std::vector<int>& Claimed() { return UserEvents().Get<EventIAPPoolUserData>().listCheatOpened; }
-std::int64_t Points() { return UserData::Instance().GetMoney(MoneyType::EventIAPPoolPoint); }
+std::int64_t Points() { return User().GetMoney(MoneyType::EventIAPPoolPoint); }
 
 bool IsReceived(const EventIAPPoolDataItem& item) {
   return std::ranges::find(Claimed(), item.itemId) != Claimed().end();

@@ -51,7 +51,7 @@ void Lay(const std::vector<EventExchangeReward>& things, const std::vector<Engin
 }
 
 void Take(const EventExchangeReward& thing, const std::string& id) {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   if (thing.type == ResourceType::Money) return user.SubMoney(thing.id, thing.number, source, id);
   if (thing.type != ResourceType::Inventory) return;
   if (thing.itemType == InventoryType::Spell) {
@@ -171,7 +171,7 @@ void Picker::OnPropertiesSet() {
 
 // The best first.
 void Picker::RepaintUI() {
-  auto runes = UserData::Instance().GetListRune();
+  auto runes = User().GetListRune();
   std::erase_if(runes,
                 [&](const auto& rune) { return rune->IsEquipped() || rune->runeIdConvert != Properties().reward.id; });
   std::ranges::stable_sort(runes, [](const auto& one, const auto& other) { return one->level > other->level; });

@@ -58,12 +58,12 @@ void GameCurrencyData::OnCreate() {
 }
 
 int GameCurrencyData::GetCollectedStars(int modeId) {
-  const UserCampaignData& campaign = *UserData::Instance().campaignData;
+  const UserCampaignData& campaign = *User().campaignData;
   return campaign.GetCollectedStars(campaign.currentWorldId, modeId);
 }
 
 void GameCurrencyData::ShowCurrencyQuantity() {
-  const UserData& user = UserData::Instance();
+  const UserData& user = User();
   std::int64_t owned = 0;
   int most = 0;
   if (data.type == ResourceType::Inventory) {

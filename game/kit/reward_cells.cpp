@@ -145,7 +145,7 @@ void MoneyLimitUI::OnDisable() { Events::StopAll(this); }
 
 void MoneyLimitUI::UpdateUi() {
   MoneyUI::UpdateUi();
-  const std::int64_t owned = UserData::Instance().GetMoney(data.id);
+  const std::int64_t owned = User().GetMoney(data.id);
   txtValue->SetText(showLimit ? OwnedOf(owned, data.number) : std::to_string(data.number));
   mask->SetActive(showLimit ? owned < data.number : useMask);
 }
@@ -159,7 +159,7 @@ void InventoryLimitUi::OnEnable() {
 void InventoryLimitUi::OnDisable() { Events::StopAll(this); }
 
 std::int64_t InventoryLimitUi::Owned() const {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   if (data.itemType == InventoryType::Spell) {
     const auto spells = user.GetListSpell();
     return std::count_if(spells.begin(), spells.end(), [&](const auto& spell) {
@@ -184,7 +184,7 @@ void InventoryLimitUi::UpdateUi() {
 
 void InventoryLimitUi::ItemClick() {
   if (data.itemType != InventoryType::Rune || !_showLimit) return InventoryUi::ItemClick();
-  const auto runes = UserData::Instance().GetListRune();
+  const auto runes = User().GetListRune();
   const bool hasOne = std::any_of(runes.begin(), runes.end(), [&](const auto& rune) {
     return !rune->IsEquipped() && rune->runeIdConvert == data.id;
   });

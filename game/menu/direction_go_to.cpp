@@ -27,7 +27,7 @@ namespace {
 
 using Unlocked = Spell::UnlockFeatureUtilities;
 
-UserCampaignData& Campaign() { return *UserData::Instance().campaignData; }
+UserCampaignData& Campaign() { return *User().campaignData; }
 
 void CloseCurrent() { Screens().CloseWindow(Screens().GetCurrentScreenId()); }
 
@@ -121,7 +121,7 @@ void DirectionGoTo::GotoRuneHeroRoom(int heroId) {
 }
 void DirectionGoTo::GotoUpgradeSpell() {
   if (!AreSpellsOpen()) return;
-  const auto spells = UserData::Instance().GetListSpell();
+  const auto spells = User().GetListSpell();
   if (std::any_of(spells.begin(), spells.end(), [](const auto& spell) { return !spell->IsLevelMax(); }))
     return OpenHeroRoom(1001, 1);
   GotoGacha(0);

@@ -15,7 +15,7 @@
 namespace Drevan {
 
 static std::string DescribePlayer() {
-  const UserData& user = UserData::Instance();
+  const UserData& user = User();
   Engine::JsonWriter json;
   json.BeginObject();
   json.Key("energy").Value(user.GetMoney(MoneyType::Stamina));

@@ -36,7 +36,7 @@ static void VisitHome() {
   SaveFile::Close();
   static TemporaryFolder folder;
   static Platform platform{Settings(), {folder.path, folder.path}};
-  GrowPlayer(UserData::Instance());
+  GrowPlayer(User());
   LaunchFlags::Current().isStart = true;
   Scenes::Load(SceneName::Start);
   DrawFrames(120);

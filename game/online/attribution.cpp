@@ -38,7 +38,7 @@ void AppsflyerUtils::TrackingEvent(const std::string& eventName, const Values& e
 }
 
 void AppsflyerUtils::Milestone(const std::string& eventName, Values eventValues) {
-  eventValues["player_id"] = UserData::Instance().accountData->userId;
+  eventValues["player_id"] = User().accountData->userId;
   TrackingEvent(eventName, eventValues);
 }
 

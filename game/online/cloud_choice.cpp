@@ -22,7 +22,7 @@ namespace {
 constexpr std::size_t kept = 10;  // as many as the server keeps: a save may arrive although its answer got lost
 
 std::string MarkOf(std::string_view game) { return Engine::Sha256Hex(game).substr(0, 16); }
-std::vector<std::string>& Known() { return UserData::Instance().accountData->cloudGames; }
+std::vector<std::string>& Known() { return User().accountData->cloudGames; }
 
 struct Summary {
   explicit Summary(const UserData& state)
@@ -42,7 +42,7 @@ bool IsQuietHome() {
 }
 
 void OpenQuestion(const Summary& cloudGame, std::function<void()> keepThis) {
-  const Summary thisGame(UserData::Instance());
+  const Summary thisGame(User());
   PopupNoticeWindowProperties question{
       L::popup::data_save(),
       L::cloud::two_games_question() + cloudGame.Say(L::cloud::cloud_game) + thisGame.Say(L::cloud::this_game),

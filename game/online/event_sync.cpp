@@ -28,7 +28,7 @@ namespace {
 
 constexpr auto longestWait = std::chrono::seconds(5);
 
-const std::string& Token() { return UserData::Instance().accountData->tokenId; }
+const std::string& Token() { return User().accountData->tokenId; }
 auto& OpenSet() { return GameContainer::Instance().Get<OpeningEventData>().DictEventConditions; }
 
 std::vector<int> OpenEventIds() {

@@ -72,7 +72,7 @@ class GameServerQuestions : public ServerQuestions {
 class PurchasesToServer : public PurchasingLog {
  public:
   void LogPurchase(const Engine::StorePurchase& purchase) override {
-    const AccountData& account = *UserData::Instance().accountData;
+    const AccountData& account = *User().accountData;
     const Engine::DeviceService::Facts& device = Engine::Platform::Current().device->facts;
     const Engine::StoreProduct& product = purchase.product;
     Engine::JsonWriter shop, definition;
@@ -154,10 +154,10 @@ void AddScriptWords() {
   Engine::Drive::AddCommand("events", OpenEvents);
   Engine::Drive::AddCommand("player", [](std::span<const std::string> words) {
     const std::string what = words.empty() ? "" : words.front();
-    if (what == "grown") return GrowPlayer(UserData::Instance());
+    if (what == "grown") return GrowPlayer(User());
     if (what == "lost") return SaveFile::Delete();
     if (what == "again") {  // as when he starts the game the next time
-      UserData::SetData(SaveFile::Read(SaveFile::Write(UserData::Instance())));
+      UserData::SetData(SaveFile::Read(SaveFile::Write(User())));
       return LoadSceneUtils::LoadScene(SceneName::Start);
     }
     throw std::runtime_error("player grown, player lost or player again");

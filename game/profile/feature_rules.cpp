@@ -12,13 +12,13 @@
 
 namespace Drevan::Spell {
 
-static int StagesWon() { return UserData::Instance().campaignData->HighestPassLevel(); }
+static int StagesWon() { return User().campaignData->HighestPassLevel(); }
 
 bool UnlockFeatureUtilities::IsSpellAvailable() { return StagesWon() > SPELL_AVAILABLE_AT_STAGE_ID; }
 bool UnlockFeatureUtilities::IsRuneAvailable() { return StagesWon() > RUNE_AVAILABLE_AT_STAGE_ID; }
 
 bool UnlockFeatureUtilities::IsCanClaimHero1003Free() {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   const auto& pack = RowAt(GameContainer::Instance().Get<ShopDataBase>().Get<BuyNowData>().shopItemDatas, 0);
   const bool isShown = user.userEventData->heroAcademyUserData->CheckCanShow();  // it may open or end the event
   return isShown && user.userShopData->CheckPackNonconsumePurchased(pack.productId) &&

@@ -114,7 +114,7 @@ int HeroItem::GetRuneSetType(const RuneItem& runeItem) const {
 
 bool HeroItem::CheckSet6SameRarity(int rarityCheck) const {
   if (countSetRune.Size() != 1 || countSetRune.First()->value != 6) return false;
-  auto rune = UserData::Instance().GetInventory(InventoryType::Rune, runeEquips[0]);
+  auto rune = User().GetInventory(InventoryType::Rune, runeEquips[0]);
   return rune && rune->rarity == rarityCheck;
 }
 

@@ -18,7 +18,7 @@ void InfoStaminaController::OnEnable() {
 void InfoStaminaController::OnDisable() { Engine::Events::StopAll(this); }
 
 void InfoStaminaController::ShowUi() {
-  const RegenStaminaData& times = *UserData::Instance().regenStamina;
+  const RegenStaminaData& times = *User().regenStamina;
   auto show = [](const Engine::Ref<TimeRemainUi>& label, std::int64_t time) {
     if (!label) return;
     if (SecondsUntil(time) > 0) return label->SetTimeRemain(SecondsUntil(time));

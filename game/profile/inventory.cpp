@@ -10,7 +10,7 @@ RECORD_OF(Inventory, ResourceBase, PROPERTY(inventoryDict))
 
 void Inventory::Add(Item item) {
   auto* rune = dynamic_cast<RuneItem*>(item.get());
-  if (rune) rune->itemId = UserData::Instance().otherUserData->totalRune++;
+  if (rune) rune->itemId = User().otherUserData->totalRune++;
   std::vector<Item>& items = inventoryDict[item->inventoryType];
   auto same = std::find_if(items.begin(), items.end(), [&](const Item& held) { return held->itemId == item->itemId; });
   if (rune || same == items.end()) {

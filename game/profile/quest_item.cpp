@@ -36,9 +36,7 @@ void QuestItem::InsertData(QuestRecord userData, bool /*isRefresh*/) {
   TakeLevel();
 }
 
-bool QuestItem::IsLocked() const {
-  return UserData::Instance().campaignData->HighestResultLevel() < Level().stageUnlock;
-}
+bool QuestItem::IsLocked() const { return User().campaignData->HighestResultLevel() < Level().stageUnlock; }
 
 void QuestItem::GoToTarget() {
   if (IsLocked())

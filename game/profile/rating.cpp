@@ -10,7 +10,7 @@
 
 namespace Drevan {
 
-static AccountData& Account() { return *UserData::Instance().accountData; }
+static AccountData& Account() { return *User().accountData; }
 
 bool RatingController::CheckCanShowRating(int campaignId) {
   const AccountData& account = Account();

@@ -18,7 +18,7 @@ const StaminaData::Stamina& Rules() {
   return GameContainer::Instance().Get<StaminaDataBase>().GetConfig().GetDataConfig();
 }
 
-std::int64_t Missing() { return Rules().maxStamina - UserData::Instance().GetMoney(MoneyType::Stamina); }
+std::int64_t Missing() { return Rules().maxStamina - User().GetMoney(MoneyType::Stamina); }
 
 void Refill(std::int64_t points) { Grant({ResourceType::Money, MoneyType::Stamina, int(points)}, "home"); }
 
@@ -34,13 +34,13 @@ void RegenStaminaController::OnCreate() {
 }
 
 void RegenStaminaController::OnUpdate() {
-  std::int64_t next = UserData::Instance().regenStamina->nextTimeRegenSeconds;
+  std::int64_t next = User().regenStamina->nextTimeRegenSeconds;
   // The next point is never further away than it takes: the clock was set back then.
   if (next > 0 && (SecondsUntil(next) <= 0 || SecondsUntil(next) > Rules().timeRecovery)) CheckRegenStamina();
 }
 
 void RegenStaminaController::CheckRegenStamina() {
-  RegenStaminaData& times = *UserData::Instance().regenStamina;
+  RegenStaminaData& times = *User().regenStamina;
   std::int64_t now = TimeManager::NowInSeconds(), missing = Missing();
   if (missing > 0 && times.timeStart > 0) {
     times.timeStart = std::min(times.timeStart, now);  // the clock may have been ahead
@@ -57,7 +57,7 @@ void RegenStaminaController::CheckRegenStamina() {
 }
 
 void RegenStaminaController::SetTimes() {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   std::int64_t missing = Missing(), rest = Rules().timeRecovery;
   if (missing <= 0) return user.StopRegenStamina();
   const std::int64_t& start = user.regenStamina->timeStart;

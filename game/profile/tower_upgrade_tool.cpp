@@ -20,14 +20,14 @@ int StarOfLevel(int level) { return level <= 3 ? MoneyType::SliverStar : MoneyTy
 }  // namespace
 
 int TowerUpgradeTool::GetCollectedStars(int modeId) {
-  const UserCampaignData& campaign = *UserData::Instance().campaignData;
+  const UserCampaignData& campaign = *User().campaignData;
   int mode = modeId == MoneyType::GoldStar ? CampaignMode::Nightmare : CampaignMode::Normal;
   return campaign.GetCollectedStars(campaign.currentWorldId, mode);
 }
 
 int TowerUpgradeTool::GetConsumedStars(int starId) {
   int sum = 0;
-  for (const UserTowerData::TowerStat& stat : UserData::Instance().userTowerData->towerStats)
+  for (const UserTowerData::TowerStat& stat : User().userTowerData->towerStats)
     for (int level = 1; level <= stat.towerLevel; level++)
       if (StarOfLevel(level) == starId) sum += GetNeededStarForLevel(stat.towerId, level, starId);
   return sum;
@@ -46,7 +46,7 @@ int TowerUpgradeTool::GetNeededStarForLevel(int towerId, int towerLevel, int sta
 }
 
 bool TowerUpgradeTool::IsActivated(int towerId, int towerLevel) {
-  const UserTowerData::TowerStat* stat = UserData::Instance().userTowerData->GetTowerStat(towerId);
+  const UserTowerData::TowerStat* stat = User().userTowerData->GetTowerStat(towerId);
   return stat && stat->towerLevel >= towerLevel;
 }
 
@@ -54,7 +54,7 @@ bool TowerUpgradeTool::CanUpgrade(int starId) try {
   int remaining = GetRemainingStar(starId);
   const TowerUpgradeData& prices = GameContainer::Instance().GetTowerUpgradeData();
   for (int tower : GameContainer::Instance().Get<UnitDataBase>().Get<TowerWorldData>().GetCurrentTowerWorld().towers) {
-    int next = UserData::Instance().userTowerData->GetCurrentLevel(tower) + 1;
+    int next = User().userTowerData->GetCurrentLevel(tower) + 1;
     int price = prices.GetNeededStarForLevel(starId, next, tower);
     if (price != -1 && price <= remaining) return true;
   }

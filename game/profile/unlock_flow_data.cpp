@@ -19,7 +19,7 @@ void UnlockFlowData::StartUnlockFlow() {
 void UnlockFlowData::Show(bool isFirst) {
   // A state may be replaced while the popup is open, so it finds its flow anew.
   static constexpr auto find = [](Feature feature) -> UnlockFlowData& {
-    OtherUserData& other = *UserData::Instance().otherUserData;
+    OtherUserData& other = *User().otherUserData;
     if (feature == Feature::Rune) return other.unlockRuneData;
     return other.unlockSpellData;
   };

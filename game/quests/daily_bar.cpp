@@ -76,7 +76,7 @@ void ChestBar::Claim(const AchievementDaily& chest) {
 }
 
 std::vector<AchievementDaily> DailyQuestProgressController::Chests() const { return DailyQuest::Chests(); }
-int DailyQuestProgressController::Points() const { return UserData::Instance().userDailyQuest->totalActivityPoint; }
+int DailyQuestProgressController::Points() const { return User().userDailyQuest->totalActivityPoint; }
 bool DailyQuestProgressController::IsOpened(const AchievementDaily& chest) const { return DailyQuest::IsOpened(chest); }
 
 std::vector<Reward> DailyQuestProgressController::Open(const AchievementDaily& chest) {

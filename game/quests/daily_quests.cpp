@@ -14,8 +14,8 @@ namespace Drevan {
 
 namespace {
 
-UserDailyQuest& Today() { return *UserData::Instance().userDailyQuest; }
-UserAchievementQuest& Achievements() { return *UserData::Instance().userAchievementQuest; }
+UserDailyQuest& Today() { return *User().userDailyQuest; }
+UserAchievementQuest& Achievements() { return *User().userAchievementQuest; }
 
 bool IsPoints(const Reward& reward) {
   return reward.type == ResourceType::Money && reward.id == MoneyType::QuestActivityPoint;

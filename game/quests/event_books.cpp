@@ -81,7 +81,7 @@ void BattlePassQuest::ReadQuests() {
     std::vector<const BattlePassQuestBase*> pool;
     for (const BattlePassQuestBase& mission : missions)
       if (mission.difficult == difficulty && !GetQuest(mission.questId) &&
-          UserData::Instance().campaignData->CanDoQuestFrom(RowAt(mission.infoQuests, 0).stageUnlock))
+          User().campaignData->CanDoQuestFrom(RowAt(mission.infoQuests, 0).stageUnlock))
         pool.push_back(&mission);
     if (!pool.empty()) drawn.push_back(pool[std::size_t(Engine::Random::Game().Int(0, int(pool.size())))]);
   }

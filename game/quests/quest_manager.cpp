@@ -65,7 +65,7 @@ void QuestManager::PayDailyQuests() {
 
 void QuestManager::LoadDailyQuest() {
   books[0]->Load();
-  UserData::Instance().userDailyQuest->CalculateQuest();
+  User().userDailyQuest->CalculateQuest();
 }
 void QuestManager::LoadAchievementQuest() { books[1]->Load(); }
 

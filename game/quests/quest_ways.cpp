@@ -28,7 +28,7 @@ void NightmareStage(AnyQuest quest) {
 }
 // Heroes are looked for where they can be had, unless they are with the player.
 bool GoToHero(int heroId) {
-  const UserData& user = UserData::Instance();
+  const UserData& user = User();
   if (heroId < 1 || user.userHeroData->CheckHeroUnlocked(heroId)) return false;
   UpcomingHeroEventUserData& event = user.userEventData->Get<UpcomingHeroEventUserData>();
   if (heroId == UpcomingHeroEventUserData::GuestId && event.IsGuestWaiting()) return To::GoToNewHeroEvent(), true;

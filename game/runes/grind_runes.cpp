@@ -30,14 +30,14 @@ int GrindRunes::SandFrom(const Runes& runes) {
 
 static bool CanBeGround(const GrindRunes::Runes& runes) {
   const auto isFree = [](const auto& rune) {
-    return !rune->IsEquipped() && UserData::Instance().GetInventory(InventoryType::Rune, rune->itemId) == rune;
+    return !rune->IsEquipped() && User().GetInventory(InventoryType::Rune, rune->itemId) == rune;
   };
   return !runes.empty() && std::ranges::all_of(runes, isFree) && GrindRunes::SandFrom(runes) > 0;
 }
 
 static void Grind(const GrindRunes::Runes& runes, bool afterShow) {
   const float sand = float(GrindRunes::SandFrom(runes));
-  UserData::Instance().RemoveRunes(runes, "");
+  User().RemoveRunes(runes, "");
   const Reward gain =
       Reward::Create(ResourceType::Money, MoneyType::ExpRune, int(afterShow ? ExtraForShow() * sand + sand : sand));
   if (afterShow)

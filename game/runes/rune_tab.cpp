@@ -84,7 +84,7 @@ bool RuneTab::IsChosen(const std::shared_ptr<RuneItem>& rune) const { return Con
 
 // In the order in which they came. Those that are worn can't be ground.
 RuneTab::Runes RuneTab::Owned() const {
-  Runes runes = UserData::Instance().GetListRune();
+  Runes runes = User().GetListRune();
   if (IsGrinding()) std::erase_if(runes, [](const auto& rune) { return rune->IsEquipped(); });
   return runes;
 }
@@ -109,7 +109,7 @@ void RuneTab::Repaint() {
   if (!Object().IsSwitchedOn()) return;
   const Runes runes = Sorted();
   runeQuantityText->SetText(Format("{0}/{1}", runes.size(), capacity));
-  emptyHint->SetActive(UserData::Instance().GetListRune().empty());
+  emptyHint->SetActive(User().GetListRune().empty());
   dismantleButton->Object().SetActive(!IsGrinding());
   const std::string names[] = {L::button::sort_by_level(), L::popup::in_use_txt(), L::popup::not_in_use_txt(),
                                L::button::Sort_by_rarity()};

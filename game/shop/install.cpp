@@ -53,8 +53,7 @@ static void InitIap() {
 
 void InstallShop() {
   ProductEffects::AddForAll("points", ShopService::AddPurchasePoints);
-  ProductEffects::AddForAll("popups",
-                            [](const ShopItemData&) { UserData::Instance().userShopData->isStackPurchased = true; });
+  ProductEffects::AddForAll("popups", [](const ShopItemData&) { User().userShopData->isStackPurchased = true; });
   ProductEffects::Follow("milk", Milk::InstallEffects);
   ProductEffects::Follow("offers", InstallOfferEffects);
   GameLaunch::AddStep(GameLaunch::Order::Ads, "adverts", InitAds);

@@ -14,7 +14,7 @@
 namespace Drevan {
 
 SubscriptionPacks& Milk::Packs() const {
-  SubscriptionUserData& user = *UserData::Instance().subscriptionUserData;
+  SubscriptionUserData& user = *User().subscriptionUserData;
   if (type == SubscriptionType::Weekly) return user._weekData;
   return user._monthData;
 }
@@ -39,7 +39,7 @@ int Milk::GetProfit() const {
 void Milk::Buy(std::vector<Reward> daily, std::function<void()> done) const {
   // Kept before the store is asked: after a restart only its report is left.
   Packs().orderedGifts = std::move(daily);
-  UserData::Instance().Save();
+  User().Save();
   auto bought = [milk = *this, done = std::move(done)](bool, const std::vector<Reward>& gifts) {
     const auto packs = milk.Packs().GetAllPackBought();
     const std::vector<Reward> today = packs.size() == 1 ? packs[0].rewards : std::vector<Reward>();

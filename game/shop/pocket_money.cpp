@@ -26,7 +26,7 @@ int PriceOf(const Engine::StoreProduct& product) {
 }
 
 void Fill(int acorns) {
-  UserData::Instance().userShopData->acorns = acorns;
+  User().userShopData->acorns = acorns;
   Engine::Events::Emit(GamePlayEvent::OnPurseChange);
 }
 
@@ -62,7 +62,7 @@ void Ask(const Engine::StoreProduct& product, const std::function<void(bool)>& a
 // A state from before it had a purse finds what this machine kept then. That stays as it is: such a state may come
 // again.
 int PocketMoney::Acorns() {
-  const int acorns = UserData::Instance().userShopData->acorns;
+  const int acorns = User().userShopData->acorns;
   return acorns >= 0 ? acorns : Engine::Platform::Current().preferences.Int("store.purse");
 }
 

@@ -21,7 +21,7 @@ static const AdEntity* FindPlacement(const std::string& placement) {
 
 static bool IsSkipped(const std::string& placement) {
   const LaunchFlags& flags = LaunchFlags::Current();
-  const SubscriptionUserData& milk = *UserData::Instance().subscriptionUserData;
+  const SubscriptionUserData& milk = *User().subscriptionUserData;
   return (flags.isCheat && !flags.enableAdsInCheat) || milk._monthData.HasBoughtAnyPack() ||
          (milk._weekData.HasBoughtAnyPack() && VideoAdPlayer::HasWatchAdsInMainMenu(placement));
 }
@@ -61,7 +61,7 @@ void VideoAdPlayer::RewardedVideoAdRewardedEvent(const std::string& placement, c
   if (!row) return;
   Port<Analytics>::Get().AdReward(row->location, std::to_string(row->adId));
   Port<Attribution>::Get().CompleteAdsEvent(row->location);
-  const int before = UserData::Instance().userAdDataWrapper->countCompletedAds++;
+  const int before = User().userAdDataWrapper->countCompletedAds++;
   if (before == 2 || before == 3 || before == 7) Port<Attribution>::Get().CompleteAdCountEvent(before);
 }
 

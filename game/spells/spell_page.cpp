@@ -50,7 +50,7 @@ void HeroSpellController::OnCreate() {
   Engine::Events::Listen(GamePlayEvent::OnRefreshSpell, this, [this] { Repaint(); });
   cheatPanel->SetActive(LaunchFlags::Current().isCheat);
   upgradeAllSpellMaxButton->onClick.Add(this, [this] {
-    for (const auto& spell : UserData::Instance().GetListSpell())
+    for (const auto& spell : User().GetListSpell())
       while (!spell->IsLevelMax()) spell->level++;
     Repaint();
   });
@@ -65,7 +65,7 @@ void HeroSpellController::ShowContainer() {
 
 void HeroSpellController::Repaint() {
   if (!Object().IsSwitchedOn()) return;
-  std::vector<std::shared_ptr<SpellItem>> spells = UserData::Instance().GetListSpell();
+  std::vector<std::shared_ptr<SpellItem>> spells = User().GetListSpell();
   std::ranges::stable_sort(spells, std::greater(), [this](const auto& spell) {
     return std::pair(spell->rarity, isByRarity ? 0 : spell->level);
   });

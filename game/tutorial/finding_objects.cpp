@@ -78,7 +78,7 @@ Widget* StageOnMap(int stage) {
 
 static bool CanBuy(const TowerSkillItem& lesson) {
   const int price = lesson.Price();
-  return lesson.towerLevel == UserData::Instance().userTowerData->GetCurrentLevel(lesson.towerId) + 1 && price > 0 &&
+  return lesson.towerLevel == User().userTowerData->GetCurrentLevel(lesson.towerId) + 1 && price > 0 &&
          TowerUpgradeTool::IsEnoughIngredient(price, lesson.StarKind());
 }
 

@@ -43,7 +43,7 @@ using Then = TutorialBase::Then;
 static void ShowStage(int stage) {
   auto* home = In<HomeWindowController>(ScreenIds::home);
   if (!home) return;
-  if (UserData::Instance().campaignData->currentWorldId != 0) home->ChangeStageWorldMap(0);
+  if (User().campaignData->currentWorldId != 0) home->ChangeStageWorldMap(0);
   auto* map = home->Object().GetInChildren<CampaignWindowController>();
   if (ButtonStageController* button = map ? map->GetButtonStageController(stage) : nullptr)
     map->worldMapScrollRect->ScrollTo(button->Button());
@@ -74,7 +74,7 @@ void AddWaysToStages(TutorialFactory& steps) {
 // --- towers go to school
 
 bool HasTaughtTower() {
-  const UserTowerData& towers = *UserData::Instance().userTowerData;
+  const UserTowerData& towers = *User().userTowerData;
   return !towers.towerStats.empty() || towers.isReset;
 }
 

@@ -14,7 +14,7 @@ namespace Drevan {
 
 using namespace Engine;
 
-static AccountData& Account() { return *UserData::Instance().accountData; }
+static AccountData& Account() { return *User().accountData; }
 static const StepTutorialData* RowOf(int tutorialId) {
   return GameContainer::Instance().GetTutorialData().GetStepTutorialData(tutorialId);
 }

@@ -44,7 +44,7 @@ bool TutorialBase::MayBegin() const {
 
 void TutorialBase::Complete() {
   if (!Row().trackingId.empty()) Port<Analytics>::Get().PassTutorial(tutorialId, Row().trackingId);
-  UserData::Instance().accountData->AddCompletedGroupId(tutorialId);
+  User().accountData->AddCompletedGroupId(tutorialId);
   Log::Debug("TUTORIAL COMPLETE " + std::to_string(tutorialId));
 }
 

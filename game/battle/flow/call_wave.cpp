@@ -133,7 +133,7 @@ Dict<int, int> CallWave::GetListEnemyInLane(int laneId) const {
 }
 
 void CallWave::CheckShowNewEnemy(const std::vector<WaveInfo>& entries) {
-  UserCampaignData& met = *UserData::Instance().campaignData;
+  UserCampaignData& met = *User().campaignData;
   std::vector<int> news;
   for (const WaveInfo& entry : entries) {
     const auto found = std::ranges::find(_listEnemyUnlock, entry.enemyId);

@@ -36,7 +36,7 @@ namespace {
 bool IsWithin(int count, int from, int to) { return count >= from && count <= to; }
 
 void CountGameWin(int stars) {
-  UserCampaignData& campaign = *UserData::Instance().campaignData;
+  UserCampaignData& campaign = *User().campaignData;
   BattleReports& reports = Port<BattleReports>::Get();
   if (stars == 3)
     if (const int before = campaign.win3StarCampaignCount++; IsWithin(before, 7, 11))
@@ -46,7 +46,7 @@ void CountGameWin(int stars) {
 }
 
 void CountGameLose() {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   UserEventData& offers = *user.userEventData;
   offers.runeFlashSaleUserData->CountLoseCampaignToday();
   offers.spellFlashSaleUserData->CountLoseCampaignToday();
@@ -58,7 +58,7 @@ void CountGameLose() {
 void CheckStarterPack(int campaignId) {
   const auto& conditions = GameContainer::Instance().Get<ShopDataBase>().Get<StarterPackData>().packConditions;
   if (!conditions.empty() && campaignId == MapCampaignInfo::GetCampaignId(0, conditions.front().mapUnlock, 0))
-    UserData::Instance().campaignData->isCanShowStarterPack = true;
+    User().campaignData->isCanShowStarterPack = true;
 }
 
 // Only stars beyond the best result so far.
@@ -95,10 +95,10 @@ GamePlayController::Result GamePlayController::Win(int star) {
   Events::Emit(GamePlayEvent::OnMapComplete, star);
   if (ModeId == 0) {
     Port<BattleReports>::Get().SetMaxCampaign(CampaignId);
-    if (UserData::Instance().settingData->CheckCampaignFirstUnlock(CampaignId))
+    if (User().settingData->CheckCampaignFirstUnlock(CampaignId))
       Port<BattleReports>::Get().CompleteStageEvent(CampaignId);
   }
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   Result won{.isWin = true, .star = star};
   const int previous = user.campaignData->GetStar(CampaignId);
   const AllRewardCampaignInfo& all = GameContainer::Instance().Get<MapDataBase>().GetAllReward();
@@ -114,7 +114,7 @@ GamePlayController::Result GamePlayController::Win(int star) {
 // The lamps go out first.
 GamePlayController::Result GamePlayController::Lose() {
   CountGameLose();
-  UserData::Instance().SetCampaignStar(CampaignId, 0);
+  User().SetCampaignStar(CampaignId, 0);
   if (auto* scenery = Scenes::Find<MapScenery>()) scenery->PutOutLamps();
   Sound::Play(SoundConstant::LAMP_OUT);
   return {};
@@ -133,7 +133,7 @@ void GamePlayController::Report() {
   reports.SetStageEnd(stage, waves.waveChanged, data.GetMoneyInGame(MoneyInGameType::LifePoint), result->star,
                       data.GetMoneyInGame(MoneyInGameType::Gold), TotalUseEnv, GetTotalSpellUse());
   for (auto& [id, count] : listSpellUse)
-    if (auto spell = std::dynamic_pointer_cast<SpellItem>(UserData::Instance().GetInventory(InventoryType::Spell, id)))
+    if (auto spell = std::dynamic_pointer_cast<SpellItem>(User().GetInventory(InventoryType::Spell, id)))
       reports.StageSpell(stage, id, spell->level, count, spell->heroIdEquip);
   for (const LifeRef<Unit>& building : buildings)
     if (const auto* tower = dynamic_cast<const TowerReport*>(building.Get())) {

@@ -36,7 +36,7 @@ void EndPointController::LetThrough(EnemyBase& enemy) {
   Events::Emit(GamePlayEvent::CheckTriggerCallHero);
   enemy.LeaveUnseen();
   ShowWarning();
-  if (UserData::Instance().settingData->shake) Platform::Current().device->Vibrate();
+  if (User().settingData->shake) Platform::Current().device->Vibrate();
 }
 
 void EndPointController::ShowWarning() {

@@ -58,7 +58,7 @@ void GamePlayController::SpawnGamePlayUi() {
 // Tells once what towers have learned by this stage: all of it in the first world.
 void GamePlayController::CheckUnlockTower() {
   if (WorldId != 0) return;
-  std::vector<int>& shown = UserData::Instance().otherUserData->listStageUnlockTower;
+  std::vector<int>& shown = User().otherUserData->listStageUnlockTower;
   for (const TowerUnlock& row : GameContainer::Instance().GetTowerUnlocks()) {
     if (row.stage == 0 || row.stage != MapId || std::ranges::find(shown, row.stage) != shown.end()) continue;
     if (!Port<BattleScreens>::Get().ShowTowerUnlock(row.branch, row.level)) return;
@@ -99,7 +99,7 @@ void GamePlayController::OnEndGame() {
 // New lives for an advert, at most once in a battle. The battle waits for the answer.
 bool GamePlayController::TriggerAddLifePointAds() {
   if (std::exchange(wereLivesOffered, true)) return false;
-  if (!UserData::Instance().campaignData->CheckCanWatchedAdAddLifePoint(CampaignId)) return false;
+  if (!User().campaignData->CheckCanWatchedAdAddLifePoint(CampaignId)) return false;
   IsOpenPopupLifePoint = true;
   Time::SetScale(0);
   const bool isOffered = Port<BattleScreens>::Get().OfferLives([self = Ref<GamePlayController>(this)](bool granted) {
@@ -117,7 +117,7 @@ bool GamePlayController::TriggerAddLifePointAds() {
 // The present wave comes again, and everybody is fresh.
 void GamePlayController::ClearMapAndRespawnEnemy() {
   Log::Info("ClearMapAndRespawnEnemy ");
-  UserData::Instance().campaignData->WatchAdAddLifePoint(CampaignId);
+  User().campaignData->WatchAdAddLifePoint(CampaignId);
   Port<BattleScreens>::Get().HideCallWave();
   for (HeroSlot* slot : Object().GetAllInChildren<HeroSlot>()) {
     slot->ReviveImmediate();

@@ -34,7 +34,7 @@ std::optional<Levels> LevelsOf(const HeroRentInfo* rent) {
 
 // Of a hero who isn't the player's own. On trial his skills are always those of the trial.
 std::optional<Levels> LentLevels(int heroId) {
-  const std::optional<Levels> rented = LevelsOf(UserData::Instance().campaignData->GetHeroRent(heroId));
+  const std::optional<Levels> rented = LevelsOf(User().campaignData->GetHeroRent(heroId));
   if (!GamePlayController::IsTrialCampaign) return rented;
   const TrialHeroData& trials = GameContainer::Instance().Get<MapDataBase>().GetTrialHeroData();
   std::optional<Levels> trial = LevelsOf(trials.GetDataTrial(BattleEntry::CampaignId));
@@ -49,7 +49,7 @@ std::vector<StatChange> EquipmentOf(const HeroItem& hero, int skinId) {
   const auto add = [&](const std::vector<RuneStatChange>& changes) {
     equipment.insert(equipment.end(), changes.begin(), changes.end());
   };
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   for (int runeId : hero.runeEquips)
     if (auto rune = std::dynamic_pointer_cast<RuneItem>(user.GetInventory(InventoryType::Rune, runeId)))
       add(rune->GetStatChanges());

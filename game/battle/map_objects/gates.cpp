@@ -44,7 +44,7 @@ class HiddenGateController final : public MapObject {
     co_await Until(isTime);
     Figure().Set(0, "open", false);
     Figure().Add(0, "idle_open", true);
-    bool& isIntroduced = UserData::Instance().otherUserData->isIntroduce3031;
+    bool& isIntroduced = User().otherUserData->isIntroduce3031;
     if (way.empty() || std::exchange(isIntroduced, true)) co_return;
     Routine scene = ShowCutScene("summon_3031");
     co_await scene;

@@ -46,7 +46,7 @@ void SpellBook::Bring() {
   for (HeroBase* hero : battle.GetHeroes()) {
     const int id = battle.SpellOf(hero->Id());
     if (id <= 0) continue;
-    const auto item = UserData::Instance().GetInventory(InventoryType::Spell, id);
+    const auto item = User().GetInventory(InventoryType::Spell, id);
     if (!item) {
       Log::Warning(Format("Hero {0} wears spell {1}, which the player doesn't have", hero->Id(), id));
     } else if (auto* spell = Spell::SpellUnitBase::Spawn(id, item->level, hero)) {
@@ -59,7 +59,7 @@ void SpellBook::Bring() {
 
 // It is used up by the battle that shows it.
 void SpellBook::BringExtra() {
-  int& index = UserData::Instance().campaignData->indexSpellExtra;
+  int& index = User().campaignData->indexSpellExtra;
   if (index < 0) return;
   const Spell::SpellConfig& extra = GameContainer::Instance().GetMoreSpellDatabase().GetSpellConfig(index);
   if (auto* spell = Spell::SpellUnitBase::Spawn(extra.spellId, extra.spellLevel, nullptr)) spells.push_back(*spell);

@@ -165,7 +165,7 @@ void TournamentGamePlayController::AskToGiveUp() {
 }
 
 void TournamentGamePlayController::UpdateRanking() {
-  const AccountData& account = *UserData::Instance().accountData;
+  const AccountData& account = *User().accountData;
   CorvelTournamentMode::RankingInbound row;
   row.Version = Platform::Current().device->facts.appVersion;
   row.Ranking.CreepCleared = result->score;

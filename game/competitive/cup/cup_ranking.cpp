@@ -70,7 +70,7 @@ void LeaderboardTournamentWindow::ShowOwn() {
   const auto& own = tab == 1 ? Properties().myRankTopPlayer : Properties().myRankSeason;
   Row row = own.value_or(Row());
   if (!own) {
-    const AccountData& account = *UserData::Instance().accountData;
+    const AccountData& account = *User().accountData;
     row.Avatar = account.avatarId;
     row.Name = account.userName;
     row.ListOfHeroes = Ranking::OwnTeam();

@@ -49,7 +49,7 @@ bool ShopTournamentItemView::IsOwned() const {
 }
 
 void ShopTournamentItemView::Buy() {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   if (IsOwned()) return PopupUtils::ShowToastNoti(L::popup::already_own_this_item_txt());
   if (user.GetMoney(MoneyType::GrandMaster) < item.price)
     return PopupUtils::ShowToastNoti(L::popup::insufficient_resource(L::currency_type::currency_4()));

@@ -91,8 +91,7 @@ void TournamentHeroSelector::StartClick() {
     return PopupUtils::ShowToastNoti(L::popup::check_internet_warning_txt());
   const std::vector<HeroSelectedData> team = Team();
   if (team.empty()) return Open(ScreenIds::tournament_select_heroes_popup);
-  if (UserData::Instance().GetMoney(MoneyType::TournamentTicket) < 1)
-    return Open(ScreenIds::popup_out_of_tournament_ticket);
+  if (User().GetMoney(MoneyType::TournamentTicket) < 1) return Open(ScreenIds::popup_out_of_tournament_ticket);
   for (const HeroSelectedData& one : team) {
     const HeroItem* hero = UserHeroes().GetHeroById(one.heroId);
     if (hero->GetSpellUsed() <= 0 || !hero->CheckSpellUsed(UserCup().spellBanId) ||
@@ -106,7 +105,7 @@ void TournamentHeroSelector::StartClick() {
 
 // First the map, then the ticket: what can't be played costs nothing. All is saved at once.
 void TournamentHeroSelector::GoToGamePlay() {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   const int mapId = UserCup().SeasonMap().tournamentMapId;
   const std::vector<int> team = HeroIdsOf(Team());
   const bool isSeasonOver = !UserCup().CheckResetTournamentComplete();

@@ -117,7 +117,7 @@ void HeroBuffRerollWindow::Show() {
 
 // False, with an offer to get more, when there is too little.
 static bool Pay(int moneyType, int price, const char* source) {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   if (user.GetMoney(moneyType) < price) return PopupUtils::ShowPopupSuggestBuyResource(moneyType), false;
   user.SubMoney(moneyType, price, source, std::to_string(moneyType));
   Engine::Sound::Play(SoundConstant::PURCHASE);

@@ -66,7 +66,7 @@ bool TournamentTicketWindow::HasLeft() const {
 
 void TournamentTicketWindow::ExchangeTicketClick() {
   const TournamentTicketExchange rate = Rate();
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   if (!HasLeft()) return;
   if (user.GetMoney(rate.moneyTypeExchange) < rate.costExchange)
     return PopupUtils::ShowPopupSuggestBuyResource(rate.moneyTypeExchange);

@@ -94,7 +94,7 @@ void HeroDefenseGamePlayController::OnEndGame() {
 }
 
 void HeroDefenseGamePlayController::UpdateRanking(int currentWave) {
-  const AccountData& account = *UserData::Instance().accountData;
+  const AccountData& account = *User().accountData;
   CorvelRankingDefendMode::RankingDefenseInbound row;
   row.Version = Platform::Current().device->facts.appVersion;
   row.RankingData.Avatar = account.avatarId;

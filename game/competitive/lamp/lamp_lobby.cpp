@@ -199,7 +199,7 @@ void LobbyContainer::GoToGamePlay() {
   UserHeroDefenseData& user = UserLamp();
   if (!user.CheckDefensePointUnlocked(user.defensePointId) && user.numberTrial > 0) user.numberTrial--;
   user.battleId++;
-  UserData::Instance().Save();
+  User().Save();
   BattleEntry::gameMode = GameMode::DefenseMode;
   BattleEntry::CampaignId = user.currMapId;
   BattleEntry::IsTrialCampaign = false;

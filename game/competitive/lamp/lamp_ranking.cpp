@@ -31,7 +31,7 @@ void ItemRankingHeroDefense::SetData(const Row& row) { Show(row, true); }
 
 void ItemRankingHeroDefense::SetOwn(const Row* row) {
   if (row) return Show(*row, true);
-  const AccountData& account = *UserData::Instance().accountData;
+  const AccountData& account = *User().accountData;
   Row own;
   own.Avatar = account.avatarId;
   own.Name = account.userName;

@@ -81,7 +81,7 @@ void RoadStop::Repaint(const RewardRoad& road, int stop) {
 
 void RoadHead::Repaint(const RewardRoad& road) {
   const int open = road.Unlocked(), next = std::min(open + 1, road.Stops());
-  balanceText->SetText(Format("{0}/{1}", UserData::Instance().GetMoney(road.Currency()), road.Need(next)));
+  balanceText->SetText(Format("{0}/{1}", User().GetMoney(road.Currency()), road.Need(next)));
   nextText->SetText(std::to_string(next));
   nextText->Object().Parent()->SetActive(open < road.Stops());
   lockIcon->SetActive(!road.HasPass());

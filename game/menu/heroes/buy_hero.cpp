@@ -36,7 +36,7 @@ constexpr int soldOnlyInBundle = 1004, soldInEventFirst = 1006;
 // His stage has to be won before; else the player is told which.
 bool IsForSale(int heroId) {
   for (const HeroCondition& condition : GameContainer::Instance().GetHeroUnlockData().heroConditions)
-    if (condition.heroId == heroId && !UserData::Instance().campaignData->GetStar(0, condition.unlockStage)) {
+    if (condition.heroId == heroId && !User().campaignData->GetStar(0, condition.unlockStage)) {
       PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(condition.unlockStage + 1));
       return false;
     }
@@ -95,7 +95,7 @@ void BuyHeroButton::BuyInStore() {
 }
 
 void BuyHeroButton::BuyByGameMoney() {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   if (!_heroCollectionInfo || user.userHeroData->CheckHeroUnlocked(_heroId)) return;
   const int money = _heroCollectionInfo->moneyType, price = _heroCollectionInfo->value;
   if (user.GetMoney(money) < price) return PopupUtils::ShowPopupNotEnough(money);

@@ -26,7 +26,7 @@ namespace {
 int StageOf(int tab) { return tab == HeroRoomWindowController::Spells ? 5 : 7; }
 bool IsUnlocked(int tab) {
   const bool isGated = tab == HeroRoomWindowController::Spells || tab == HeroRoomWindowController::Runes;
-  return !isGated || UserData::Instance().campaignData->GetStar(0, StageOf(tab)) > 0;
+  return !isGated || User().campaignData->GetStar(0, StageOf(tab)) > 0;
 }
 
 void SeeSpells() {
@@ -38,7 +38,7 @@ void SeeSpells() {
 }
 
 void SeeSkins(int heroId) {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   if (user.userHeroData->CheckDisplayFirstSkinNotifyOfHero(heroId)) return;
   user.userHeroData->SeeFirstSkinNotify(heroId);
   Events::Emit(GamePlayEvent::OnUpdateBadge);
@@ -99,7 +99,7 @@ void HeroRoomWindowController::OnPropertiesSet() {
   for (const auto& one : tabsManager->Tabs()) one->Object().SetActive(HasPage(one->GetIndex()));
   tabsManager->InitTabManager(this, currentTabId);
 
-  OtherUserData& other = *UserData::Instance().otherUserData;
+  OtherUserData& other = *User().otherUserData;
   for (UnlockFlowData* flow : std::initializer_list<UnlockFlowData*>{&other.unlockSpellData, &other.unlockRuneData})
     if (flow->isInUnlockFlow) flow->FinishedOrEndedFlow();
 }

@@ -134,7 +134,7 @@ void HeroSkillContentController::ShowLevel(const HeroItem& hero) {
   txtExp->SetText(isMost ? L::popup::max_level_hero_txt() : Format("{0}/{1}", hero.exp, needed));
   fillExp->SetAmount(isMost ? 1 : float(hero.exp) / float(std::max(needed, 1)));
   txtCostLevelUp->SetText(std::to_string(needed - hero.exp));
-  btnLevelUp->SetTooDear(UserData::Instance().GetMoney(MoneyType::Crystal) < needed - hero.exp);
+  btnLevelUp->SetTooDear(User().GetMoney(MoneyType::Crystal) < needed - hero.exp);
   btnLevelUp->Object().SetActive(isOwned && !isMost);
   btnCover->Object().SetActive(isOwned && isMost);
   btnReset->Object().SetActive(isOwned && hero.IsCanResetSkill());
@@ -168,7 +168,7 @@ void HeroSkillContentController::ShowSkills(const HeroItem& hero) {
 void HeroSkillContentController::LevelUp() {
   HeroItem* hero = Own(heroId);
   if (!hero || hero->IsLevelMax()) return;
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   const int cost = int(NextLevel(*hero).maxExp) - hero->exp;
   if (cost > user.GetMoney(MoneyType::Crystal))
     return PopupUtils::ShowToastNoti(L::popup::insufficient_resource(L::currency_type::currency_1()));

@@ -17,7 +17,7 @@ using namespace Engine;
 void HeroStatsInfoController::OnCreate() {
   shortHeight = panel->GetBox().size.y;
   btnShowInfo->onClick.Add(this, [this] {
-    bool& isLong = UserData::Instance().otherUserData->isShowMoreInfoHero;
+    bool& isLong = User().otherUserData->isShowMoreInfoHero;
     isLong = !isLong;
     ShowLayout();
   });
@@ -52,7 +52,7 @@ void HeroStatsInfoController::ShowPortrait(const HeroItem& hero) {
 }
 
 void HeroStatsInfoController::ShowLayout() {
-  const bool isLong = UserData::Instance().otherUserData->isShowMoreInfoHero;
+  const bool isLong = User().otherUserData->isShowMoreInfoHero;
   constexpr float longHeight = 400;
   panel->SetSize({panel->GetBox().size.x, isLong ? longHeight : shortHeight});
   txtLabelShowStat->SetText(isLong ? L::button::less_info_btn() : L::button::more_info_btn());

@@ -20,7 +20,7 @@ using Unlocked = Spell::UnlockFeatureUtilities;
 
 static std::shared_ptr<RuneItem> FindRune(int runeId) {
   if (runeId < 0) return nullptr;
-  return std::dynamic_pointer_cast<RuneItem>(UserData::Instance().GetInventory(InventoryType::Rune, runeId));
+  return std::dynamic_pointer_cast<RuneItem>(User().GetInventory(InventoryType::Rune, runeId));
 }
 
 void SlotRuneController::OnCreate() {

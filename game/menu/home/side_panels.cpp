@@ -37,7 +37,7 @@ void OffersColumn::OnUpdate() {
 }
 
 void StaminaClock::OnUpdate() {
-  const std::int64_t next = UserData::Instance().regenStamina->nextTimeRegenSeconds;
+  const std::int64_t next = User().regenStamina->nextTimeRegenSeconds;
   const std::int64_t left = next > 0 ? std::max<std::int64_t>(next - TimeManager::NowInSeconds(), 0) : 0;
   if (std::exchange(shown, left) == left) return;
   Get<Label>()->SetText(left > 0 ? Format("{0} {1}:{2:00}", L::popup::stamina_next(), left / 60, left % 60) : "");

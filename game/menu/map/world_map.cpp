@@ -18,7 +18,7 @@ namespace Drevan {
 
 using namespace Engine;
 
-static const UserCampaignData& Campaign() { return *UserData::Instance().campaignData; }
+static const UserCampaignData& Campaign() { return *User().campaignData; }
 
 // --- a stage
 

@@ -17,7 +17,7 @@ namespace Drevan {
 
 using namespace Engine;
 
-static AccountData& Account() { return *UserData::Instance().accountData; }
+static AccountData& Account() { return *User().accountData; }
 
 // --- the name
 

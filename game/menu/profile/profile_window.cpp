@@ -27,7 +27,7 @@ namespace Drevan {
 using namespace Engine;
 
 std::string ShownPlayerName() {
-  std::string name = UserData::Instance().accountData->userName;
+  std::string name = User().accountData->userName;
   for (std::size_t at = 0; (at = name.find('<', at)) != std::string::npos;) name.replace(at, 1, "‹");
   return name;
 }
@@ -51,7 +51,7 @@ void GameProfileWindowController::AddListeners() {
   leadsTo(btnPatchNote, ScreenIds::patch_note);
   leadsTo(btnSetting, ScreenIds::popup_setting);
   btnCopyId->onClick.Add(this, [] {
-    Platform::Current().device->SetClipboard(UserData::Instance().accountData->userId);
+    Platform::Current().device->SetClipboard(User().accountData->userId);
     PopupUtils::ShowToastNoti(L::popup::copy_to_clipboard());
   });
   btnMoreGame->onClick.Add(this, [] { Platform::Current().device->OpenLink(GameConfig::LinkMoreGames()); });
@@ -81,8 +81,8 @@ void GameProfileWindowController::OnPropertiesSet() {
 }
 
 void GameProfileWindowController::ShowPlayer() {
-  const AccountData& account = *UserData::Instance().accountData;
-  const DateTime saved = UserData::Instance().settingData->lastSaved;
+  const AccountData& account = *User().accountData;
+  const DateTime saved = User().settingData->lastSaved;
   constexpr DateTime firstPossible{std::chrono::sys_days(std::chrono::year(2021) / 1 / 1)};
   avatarIcon->SetPicture(ResourceUtils::GetSpriteAvatar(account.avatarId));
   txtName->SetText(ShownPlayerName());

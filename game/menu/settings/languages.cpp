@@ -32,7 +32,7 @@ std::string Languages::NativeName(const std::string& cultureInfo) {
 }
 
 void Languages::Change(int language) {
-  UserData::Instance().settingData->userLanguage = language;
+  User().settingData->userLanguage = language;
   Localization::Current().SetLocalCultureInfo(Locale::GetCultureInfoByLanguage(language));
   LoadSceneUtils::LoadScene(SceneName::Start);
   Engine::Events::Emit(GamePlayEvent::OnChangeLanggueSuccess);

@@ -16,7 +16,7 @@ namespace Drevan {
 
 using namespace Engine;
 
-static SettingData& Chosen() { return *UserData::Instance().settingData; }
+static SettingData& Chosen() { return *User().settingData; }
 
 // --- switches
 

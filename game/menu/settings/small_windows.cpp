@@ -67,7 +67,7 @@ void CommunityWindowController::Visit(CommunityChannel channel) {
   Port<Analytics>::Get().ButtonClick("profile", name, -1);
   Platform::Current().device->OpenLink(LinkOf(channel));
   if (channel == CommunityChannel::FacebookGroup) Events::Emit(GamePlayEvent::OnJointFanpage);
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   if (!user.userEventData->communityEventUserData->SetAsClaimedReward(channel)) return;
   PopupUtils::ShowReward(std::vector{Gift()});
   Events::Emit(GamePlayEvent::CLICK_COMMUNITY);

@@ -30,7 +30,7 @@ void HeroSelectedView::SetInfo(const HeroSelectedData& data) {
   avatar->SetActive(hero.heroId > 0);
   if (hero.heroId > 0) iconAvatar->SetPicture(FigureOf(hero.heroId));
 
-  const UserData& user = UserData::Instance();
+  const UserData& user = User();
   const bool isRented = hero.heroId > 0 && !user.userHeroData->CheckHeroUnlocked(hero.heroId) &&
                         user.campaignData->CheckHeroRent(hero.heroId);
   txtTimeRent->StopUpdateTimeRemain();

@@ -10,7 +10,7 @@
 
 namespace Drevan::CampaignInfo {
 
-static UserCampaignData& Campaign() { return *UserData::Instance().campaignData; }
+static UserCampaignData& Campaign() { return *User().campaignData; }
 
 static const TrialHeroData::TrialData* GetTrial(int campaignId) {
   return GameContainer::Instance().Get<MapDataBase>().GetTrialHeroData().GetDataTrial(campaignId);
@@ -103,7 +103,7 @@ namespace Drevan::CampaignInfo::HeroSelect {
 static std::vector<HeroBarData> ListAll(bool withRented, const std::vector<int>& chosen) {
   constexpr std::size_t leastCells = 10;
   const UserHeroData& heroes = UserHeroes();
-  const UserCampaignData& campaign = *UserData::Instance().campaignData;
+  const UserCampaignData& campaign = *User().campaignData;
   const auto rentOf = [&](int heroId) { return withRented ? campaign.GetHeroRent(heroId) : nullptr; };
   const auto place = [&](int heroId) {
     return std::pair(heroes.CheckHeroUnlocked(heroId) ? 0 : rentOf(heroId) ? 1 : 2, heroId);

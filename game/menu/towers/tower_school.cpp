@@ -85,7 +85,7 @@ void TowerUpgradeWindowController::OnPropertiesSet() {
 }
 
 void TowerUpgradeWindowController::Initialize() {
-  const UserTowerData& learned = *UserData::Instance().userTowerData;
+  const UserTowerData& learned = *User().userTowerData;
   const std::vector<int>& towers = Properties().towers;
   for (std::size_t row = 0; const auto* cells : {&tower2001s, &tower2002s, &tower2003s, &tower2004s}) {
     if (row == towers.size()) break;

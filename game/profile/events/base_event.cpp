@@ -13,7 +13,7 @@ const CorvelUtils::EventCondition* FindEventCondition(int eventId) {
 }
 
 void DropMoney(int moneyType, const std::string& source, const std::string& sourceId) {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   if (std::int64_t balance = user.GetMoney(moneyType); balance > 0) user.SubMoney(moneyType, balance, source, sourceId);
 }
 

@@ -64,7 +64,7 @@ void EventSevenDaysUserData::ReadQuests() {
   if (!_mapQuest.Empty()) return StartQuestsToday();
   const auto& rows = EventTable<SevenDaysQuestDataBase>().sevenQuestBases;
   const int count = int(rows.size());
-  const UserCampaignData& campaign = *UserData::Instance().campaignData;
+  const UserCampaignData& campaign = *User().campaignData;
   if (count == 0) return;
   for (int today = 0; today < 7; today++) {
     // Neighbouring days share nothing but the last quest, which belongs to each of them.
@@ -107,7 +107,7 @@ void EventSevenDaysUserData::InsertData(const QuestItems* listDatabase) {
 }
 
 std::vector<Reward> EventSevenDaysUserData::WithoutFurtherLights(std::vector<Reward> gifts) {
-  if (UserData::Instance().GetMoney(MoneyType::EventSevenDaysCheckPoint) >= numDay)
+  if (User().GetMoney(MoneyType::EventSevenDaysCheckPoint) >= numDay)
     for (Reward& gift : gifts)
       if (gift.type == ResourceType::Money && gift.id == MoneyType::EventSevenDaysCheckPoint)
         gift = Reward::Create(ResourceType::Money, MoneyType::Diamond, convertCheckPointToDiamon);
@@ -137,9 +137,7 @@ void EventSevenDaysUserData::PayToday(const PayGifts& pay) {
 void EventSevenDaysUserData::PayChests(const PayGifts& pay) {
   for (const auto& chest : OnlineEventTable<SevenDaysProcessData>().sevenDaysDatas) {
     const int window = chest.pointRequire - 1;  // by whose place it is remembered
-    if (UserData::Instance().GetMoney(MoneyType::EventSevenDaysCheckPoint) <= window ||
-        Contains(listChestOpened, window))
-      continue;
+    if (User().GetMoney(MoneyType::EventSevenDaysCheckPoint) <= window || Contains(listChestOpened, window)) continue;
     listChestOpened.push_back(window);
     pay(chest.rewards, "event_seven_day");
   }

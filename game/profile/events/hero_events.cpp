@@ -31,7 +31,7 @@ void HeroAcademyUserData::PayWaiting(const PayGifts& pay) {
   const auto& tiers = GameContainer::Instance().GetGloryRoadData().items;
   const auto& conditions = EventTable<HeroAcademyCondition>().packConditions;
   if (receivedExchange || tiers.empty() || conditions.empty()) return;
-  const std::int64_t spare = UserData::Instance().GetMoney(MoneyType::GloryRoadPoint) - tiers.back().point;
+  const std::int64_t spare = User().GetMoney(MoneyType::GloryRoadPoint) - tiers.back().point;
   if (spare < 1) return;
   receivedExchange = true;
   pay({Reward::Create(ResourceType::Money, MoneyType::Crystal, int(spare * conditions.front().ratioExchangeMedal))},
@@ -76,7 +76,7 @@ void UpcomingHeroEventQuestUserData::ResetAllEventQuest() {
 }
 
 int UpcomingHeroEventQuestUserData::GetCheatCanReceive() const {
-  std::int64_t points = UserData::Instance().GetMoney(MoneyType::UpcomingHeroQuestActivityPoint);
+  std::int64_t points = User().GetMoney(MoneyType::UpcomingHeroQuestActivityPoint);
   const auto& chests = EventTable<UpcomingHeroProcessData>().conditions;
   return int(std::count_if(chests.begin(), chests.end(), [&](auto& chest) {
     return points >= chest.achievePoint && !Contains(listCheatOpened, chest.processId);
@@ -88,7 +88,7 @@ void UpcomingHeroEventQuestUserData::PayWaiting(const PayGifts& pay) {
   const auto& bar = EventTable<UpcomingHeroProcessData>();
   for (const auto& step : bar.conditions) {
     const auto* gifts = bar.GetReceiveRewardsByProcessId(step.processId);
-    if (UserData::Instance().GetMoney(MoneyType::UpcomingHeroQuestActivityPoint) < step.achievePoint || !gifts ||
+    if (User().GetMoney(MoneyType::UpcomingHeroQuestActivityPoint) < step.achievePoint || !gifts ||
         Contains(listCheatOpened, step.processId))
       continue;
     listCheatOpened.push_back(step.processId);
@@ -114,7 +114,7 @@ bool NewHeroEventUserData::CheckCanShow() {
     if (!condition) return false;
     window = {condition->StartTime, condition->EndTime};
   }
-  return CheckWindow(window, UserData::Instance().campaignData->IsUnlockedStage(0, row.mapUnlock), [this] {
+  return CheckWindow(window, User().campaignData->IsUnlockedStage(0, row.mapUnlock), [this] {
     dictQuestData.Clear();
     numberBuyCrystalPack = numberBuyRunePack = numberBuySpellPack = 0;
   });
@@ -132,7 +132,7 @@ void HeroBoxEvent::ResetEvent() {
 }
 
 void HeroBoxEvent::PayWaiting(const PayGifts& pay) {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   const auto& parcel = levelBox ? OnlineEventTable<UpcomingHeroRewardBoxVipData>().exchangeResourceses
                                 : OnlineEventTable<UpcomingHeroRewardBoxNormalData>().exchangeResourceses;
   const int points = RowAt(OnlineEventTable<UpcomingHeroUpgradeBoxData>().upgradeBoxData, levelBox ? 1 : 0).pointClaim;
@@ -160,7 +160,7 @@ bool HeroBoxEvent::CanRecieveCheatProcess() const {
 }
 
 bool HeroBoxEvent::CanUseKeyAndBox() {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   return user.GetMoney(MoneyType::KeyNewHero) > 1 && user.GetMoney(MoneyType::BoxNewHero) > 1;
 }
 
@@ -173,8 +173,7 @@ bool UpcomingHeroEventUserData::CheckCanShow() {
   const CorvelUtils::EventCondition* condition = Condition();
   return condition && !rows.empty() &&
          CheckWindow({condition->StartTime, condition->EndTime},
-                     UserData::Instance().campaignData->IsUnlockedStage(0, rows.front().mapUnlock),
-                     [&] { ResetEvent(); });
+                     User().campaignData->IsUnlockedStage(0, rows.front().mapUnlock), [&] { ResetEvent(); });
 }
 
 void UpcomingHeroEventUserData::PayWaiting(const PayGifts& pay) {

@@ -18,7 +18,7 @@ static const AddLiveEvent<EventLuckyWheelUserData> luckyWheel{EventIds::EVENT_LU
 bool EventLuckyWheelUserData::CanUseFree() const { return IsNewDay(timeForResetFree); }
 
 bool EventLuckyWheelUserData::CanTurn() const {
-  return CanUseFree() || UserData::Instance().GetMoney(MoneyType::EventLuckyWheelToken) > 0;
+  return CanUseFree() || User().GetMoney(MoneyType::EventLuckyWheelToken) > 0;
 }
 
 bool EventLuckyWheelUserData::UseTurn(int randomResult) {
@@ -26,7 +26,7 @@ bool EventLuckyWheelUserData::UseTurn(int randomResult) {
   if (CanUseFree()) {
     timeForResetFree = NextNewDay();
   } else {
-    UserData::Instance().SubMoney(MoneyType::EventLuckyWheelToken, 1, "event_lucky_wheel");
+    User().SubMoney(MoneyType::EventLuckyWheelToken, 1, "event_lucky_wheel");
   }
   currentRewardIndex = randomResult;
   return true;
@@ -37,7 +37,7 @@ void EventLuckyWheelUserData::PayWaiting(const PayGifts& pay) {
   std::vector<float> chances;
   for (const auto& item : table.items) chances.push_back(item.percent);
   if (chances.empty()) return;
-  const std::int64_t tokens = std::min(UserData::Instance().GetMoney(MoneyType::EventLuckyWheelToken), mostLateDraws);
+  const std::int64_t tokens = std::min(User().GetMoney(MoneyType::EventLuckyWheelToken), mostLateDraws);
   DropMoney(MoneyType::EventLuckyWheelToken, "event_lucky_wheel");
   for (std::int64_t i = 0; i < tokens; i++) {
     const int drawn = RandomFromDistribution::RandomChoiceFollowingDistribution(chances);

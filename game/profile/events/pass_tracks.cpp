@@ -17,7 +17,7 @@ namespace {
 // A step opens once the balance covers it and all before.
 template <class Row>
 int CountUnlocked(const std::vector<Row>& rows, int Row::*need, int moneyType, int more = 0) {
-  std::int64_t balance = UserData::Instance().GetMoney(moneyType) + more;
+  std::int64_t balance = User().GetMoney(moneyType) + more;
   auto locked = std::find_if(rows.begin(), rows.end(), [&](const Row& row) { return row.*need > balance; });
   return int(locked - rows.begin());
 }
@@ -25,7 +25,7 @@ int CountUnlocked(const std::vector<Row>& rows, int Row::*need, int moneyType, i
 template <class Row>
 int PointsFor(const std::vector<Row>& rows, int Row::*need, int moneyType, int step, bool isUnlocked) {
   if (isUnlocked) return RowAt(rows, step - 1).*need;
-  std::int64_t points = UserData::Instance().GetMoney(moneyType);
+  std::int64_t points = User().GetMoney(moneyType);
   for (int i = 0; i < std::min(step - 1, int(rows.size())); i++) points -= rows[std::size_t(i)].*need;
   return int(points);
 }
@@ -84,7 +84,7 @@ void BattlePassUserData::HandleResetNewDay() {
 }
 
 std::int64_t BattlePassUserData::SpareTokens() const {
-  return UserData::Instance().GetMoney(MoneyType::BattlePassToken) -
+  return User().GetMoney(MoneyType::BattlePassToken) -
          GameContainer::Instance().GetBattlePassLevelData().GetAllTokens();
 }
 
@@ -97,7 +97,7 @@ void BattlePassUserData::PayWaiting(const PayGifts& pay) {
   const int price = conditions.empty() ? 0 : conditions.front().valueExchange;
   if (price < 1 || spare < price) return;
   receivedExchange = true;
-  UserData::Instance().SubMoney(MoneyType::BattlePassToken, spare, "mission_battle_pass");  // others keep lamps lit
+  User().SubMoney(MoneyType::BattlePassToken, spare, "mission_battle_pass");  // others keep lamps lit
   pay({Reward::Create(ResourceType::Money, conditions.front().moneyTypeExchange, int(spare / price))},
       "mission_battle_pass");
 }
@@ -150,8 +150,7 @@ void GloryRoadUserData::PayWaiting(const PayGifts& pay) {
 bool GloryRoadUserData::IsUnlockPremium() const {
   if (PassTrack::IsUnlockPremium()) return true;
   const auto& products = ShopTable<BuyNowData>().shopItemDatas;
-  return !products.empty() &&
-         UserData::Instance().userShopData->CheckPackNonconsumePurchased(products.front().productId);
+  return !products.empty() && User().userShopData->CheckPackNonconsumePurchased(products.front().productId);
 }
 
 }  // namespace Drevan

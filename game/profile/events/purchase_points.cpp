@@ -15,7 +15,7 @@ static const AddLiveEvent<EventIAPPoolUserData> purchasePoints{EventIds::EVENT_I
                                                                "EventIapPoolUserData"};
 
 bool EventIAPPoolUserData::CheckAnyRewardCanClaim() const {
-  std::int64_t points = UserData::Instance().GetMoney(MoneyType::EventIAPPoolPoint);
+  std::int64_t points = User().GetMoney(MoneyType::EventIAPPoolPoint);
   const auto& items = OnlineEventTable<EventIAPPool::EventIAPPoolData>().items;
   return std::any_of(items.begin(), items.end(), [&](auto& item) {
     return points >= item.numberRequired && !Contains(listCheatOpened, item.itemId);
@@ -25,8 +25,7 @@ bool EventIAPPoolUserData::CheckAnyRewardCanClaim() const {
 void EventIAPPoolUserData::PayWaiting(const PayGifts& pay) {
   const auto& table = OnlineEventTable<EventIAPPool::EventIAPPoolData>();
   for (const auto& item : table.items) {
-    if (UserData::Instance().GetMoney(MoneyType::EventIAPPoolPoint) < item.numberRequired ||
-        Contains(listCheatOpened, item.itemId))
+    if (User().GetMoney(MoneyType::EventIAPPoolPoint) < item.numberRequired || Contains(listCheatOpened, item.itemId))
       continue;
     listCheatOpened.push_back(item.itemId);
     pay(WithoutOwned(item.rewards, table.overwriteRewardItems), "stack_purchase");

@@ -41,7 +41,7 @@ bool EventExchangeUserData::Test(int itemId, bool onlyChosenRunes) const {
   if (!Condition() || !price || !received) return false;
   if (GetExchange(itemId) >= received->limitExchange) return false;
 
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   auto held = [&](const EventExchangeReward& need) -> std::int64_t {
     if (need.type == ResourceType::Money) return user.GetMoney(need.id);
     if (need.type != ResourceType::Inventory) return 0;
@@ -70,14 +70,14 @@ std::vector<int> EventExchangeUserData::GetChooseRuneItem(int exchangeEventItemI
 }
 
 void EventExchangeUserData::SetChooseRuneItems(int exchangeEventItemId, std::vector<int> runeIds) {
-  for (const auto& rune : UserData::Instance().GetListRune())
+  for (const auto& rune : User().GetListRune())
     if (rune->IsEquipped()) std::erase(runeIds, rune->itemId);
   dictChooseForRuneItem[exchangeEventItemId] = std::move(runeIds);
 }
 
 void EventExchangeUserData::UpdateChooseRuneItems() {
   std::vector<int> free;
-  for (const auto& rune : UserData::Instance().GetListRune())
+  for (const auto& rune : User().GetListRune())
     if (!rune->IsEquipped()) free.push_back(rune->itemId);
   for (auto& [item, runes] : dictChooseForRuneItem)
     std::erase_if(runes, [&](int rune) { return !Contains(free, rune); });

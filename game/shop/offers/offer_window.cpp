@@ -13,7 +13,7 @@
 namespace Drevan {
 
 static bool IsBought(const ShopItemData& item) {
-  return UserData::Instance().userShopData->CheckPackNonconsumePurchased(item.productId);
+  return User().userShopData->CheckPackNonconsumePurchased(item.productId);
 }
 
 void OfferPack::ShowPrice(const ShopItemData& item) {

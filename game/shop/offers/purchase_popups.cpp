@@ -59,7 +59,7 @@ void FirstPurchaseWindowController::BuyClick() {
 void FirstPurchaseWindowController::ClaimClick() {
   const FirstPurchaseUserData& state = *UserEvents().firstPurchase;
   if (!state.CanClaim() || state.IsClaimed()) return;
-  UserData::Instance().SetClaimedFirstPurchase();
+  User().SetClaimedFirstPurchase();
   const std::vector<Reward> gifts = GenRewards(GameContainer::Instance().GetFirstPurchaseReward().rewards);
   Grant(gifts, "");
   UIClose();

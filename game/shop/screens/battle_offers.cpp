@@ -122,7 +122,7 @@ void GoldAdsButton::OnCreate() {
 }
 
 void GoldAdsButton::OnEnable() {
-  const bool isOffered = UserData::Instance().accountData->CheckCompleteGroupTutorial(0);
+  const bool isOffered = User().accountData->CheckCompleteGroupTutorial(0);
   button->Object().SetActive(isOffered && AdRequest::CanPlay(AdPlace::BattleGold));
   blockPanel->SetActive(false);
   Events::Listen(GamePlayEvent::OnStartGame, this, [this] { button->Object().SetActive(false); });

@@ -35,11 +35,11 @@ void ShopDefensiveBuffItemUi::Repaint() {
   purchasedText->SetText(row.price < 1 ? L::popup::owned_txt() : L::popup::purchased_txt());
   purchasedText->Object().SetActive(isOwned);
   buyButton->SetInteractable(!isOwned);
-  buyButton->SetTooDear(!isOwned && UserData::Instance().GetMoney(row.moneyType) < row.price);
+  buyButton->SetTooDear(!isOwned && User().GetMoney(row.moneyType) < row.price);
 }
 
 void ShopDefensiveBuffItemUi::OnBuyClick() {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   const ShopDFSPItemData& row = RowOf(defensivePointId);
   if (user.userHeroDefenseData->CheckDefensePointUnlocked(defensivePointId)) return Repaint();
   if (user.GetMoney(row.moneyType) < row.price) return PopupUtils::ShowPopupNotEnough(row.moneyType);

@@ -19,7 +19,7 @@ namespace Drevan {
 
 using namespace Engine;
 
-static UserAdDataWrapper& Views() { return *UserData::Instance().userAdDataWrapper; }
+static UserAdDataWrapper& Views() { return *User().userAdDataWrapper; }
 static constexpr int gifts = int(AdPlace::WindowLast) + 1;
 
 bool AdRewardPrompt::CheckNotice() {

@@ -31,7 +31,7 @@ using namespace Engine;
 namespace {
 
 bool IsOpenFrom(int stage) {  // counted from 1
-  if (UserData::Instance().campaignData->IsUnlockedStage(0, stage)) return true;
+  if (User().campaignData->IsUnlockedStage(0, stage)) return true;
   PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(stage));
   return false;
 }

@@ -154,7 +154,7 @@ void PopupWatchAdsRewardsWindowController::ClaimReward() {
       [this](bool isEarned) {
         if (!isEarned) return;
         const std::vector<Reward> rewards = Properties().rewards;
-        UserData::Instance().userDailyQuest->claimedWatchAds = true;
+        User().userDailyQuest->claimedWatchAds = true;
         Grant(rewards, AdRequest::source, AdRequest::Placement(AdPlace::RewardsPopup));
         Leave([rewards, act = Properties().callback] {
           PopupUtils::ShowReward(rewards);

@@ -71,7 +71,7 @@ HeroItem Trained(int id, int exp, int ahead) {
 // Somebody who has won each earlier stage once, with three stars.
 void MakePlayer(int world, int map, int ahead) {
   UserData::SetData(std::make_unique<UserData>());
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   auto& maps = GameContainer::Instance().Get<MapDataBase>();
   const int played = world * 20 + map;
   int income = 0;
@@ -103,7 +103,7 @@ void MakePlayer(int world, int map, int ahead) {
 }
 
 void WearSpells(const Trial& trial) {
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   for (std::size_t i = 0; i < std::min(trial.spells.size(), BattleEntry::heroList.size()); i++) {
     const int id = trial.spells[i];
     if (!id) continue;
@@ -114,7 +114,7 @@ void WearSpells(const Trial& trial) {
 
 void TeachTowers(int lessons) {
   if (lessons < 0) return;
-  auto& towers = UserData::Instance().userTowerData->towerStats;
+  auto& towers = User().userTowerData->towerStats;
   towers.clear();
   for (int tower = 2001; lessons > 0 && tower <= 2008; tower++) towers.push_back({tower, lessons});
 }
@@ -122,7 +122,7 @@ void TeachTowers(int lessons) {
 void MakePlayer(const Trial& trial) {
   const auto [world, map, mode] = MapCampaignInfo::GetWorldMapModeId(trial.stage);
   MakePlayer(world, map, trial.ahead);
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   if (trial.hero) {
     HeroItem hero(trial.hero);
     hero.SetLevel(trial.level);
@@ -261,7 +261,7 @@ void Watch(EnemyBase& enemy, float& byHero, bool& isClose) {
 static void BeginEndless(const Trial& trial) {
   const bool isLamp = trial.mode == Trial::Mode::Lamp;
   MakePlayer(1, 19, 0);
-  UserData& user = UserData::Instance();
+  UserData& user = User();
   BattleEntry::heroList.clear();
   for (int id : trial.team) {
     if (!id) continue;
