@@ -90,7 +90,7 @@ void InitLocalization() {
   const int language = isChosen ? player.UserLanguage() : Locale::SystemLanguage();
   if (language == Locale::Unknown) return;  // the texts' own language, until the player chooses one
   const std::string culture = Locale::GetCultureInfoByLanguage(language);
-  if (!Translations().IsComplete(culture)) return;
+  if (!Localization::Speaks(culture)) return;
   Localization::Current().SetLocalCultureInfo(culture);
   if (isChosen) return Events::Emit(GamePlayEvent::OnChangeLanggueSuccess);
   player.UserLanguage() = language;

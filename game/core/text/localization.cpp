@@ -16,10 +16,31 @@ namespace Corvel::Localization {
 
 using namespace Drevan;
 
+// What is wrong with a translation; nothing when it is good.
+static std::string FaultOf(const std::string& original, const std::string* text, int forms) {
+  if (!text) return "is missing";
+  if (text->find_first_of("{}") == text->npos && original.find_first_of("{}") == original.npos) return "";
+  const TextPlaces places = PlacesOf(*text, forms), asked = PlacesOf(original, 0);
+  if (!places.isSound) return "has a brace without its other half: " + *text;
+  if (places.written != asked.written || (places.counted & ~(asked.written | asked.counted)))
+    return "has other places to fill than the original: " + *text;
+  if (!places.hasForms) return Format("needs {0} forms where a number chooses one: {1}", forms, *text);
+  return "";
+}
+
 LocalizeProvider::Sheet LocalizeProvider::Load(const std::string& culture, std::string_view category) {
   const std::string path = "Localization/" + culture + "/" + std::string(category);
   auto text = ReadAsset(path, ".csv");
   return text ? Engine::ReadTexts(*text, path + ".csv") : Sheet();
+}
+
+LocalizeProvider::Sheet LocalizeProvider::LoadWhole(const std::string& culture, std::string_view category) {
+  Sheet sheet = Load(culture, category);
+  if (culture == Locale::DefaultCultureInfo) return sheet;
+  const int forms = Tongue::Of(culture).forms;
+  for (const auto& [key, text] : Load(Locale::DefaultCultureInfo, category))
+    if (!FaultOf(text, sheet.Find(key), forms).empty()) sheet[key] = text;
+  return sheet;
 }
 
 static std::vector<std::pair<std::string, std::string>> ReadPairs(const std::string& text) {
@@ -60,7 +81,7 @@ const std::string* LocalizeProvider::Find(const std::string& culture, std::strin
   if (sheet == data.end()) {
     sheet = data.emplace(category, Sheet()).first;
     try {
-      sheet->second = Load(culture, category);
+      sheet->second = LoadWhole(culture, category);
     } catch (const Engine::FileError& error) {
       Engine::Log::Error(error.what());
     }
@@ -86,23 +107,13 @@ static std::filesystem::path TextsOf(const std::string& culture) {
   return Engine::Assets::Folder() / "Localization" / culture;
 }
 
+bool Localization::Speaks(const std::string& culture) { return std::filesystem::is_directory(TextsOf(culture)); }
+
 std::optional<std::string> Localization::Find(std::string_view sheetAndKey) {
   std::size_t dot = sheetAndKey.find('.');
   if (dot == 0 || dot == sheetAndKey.npos) return std::nullopt;
   std::string text = Get(sheetAndKey.substr(0, dot), sheetAndKey.substr(dot + 1));
   return text.starts_with('#') ? std::nullopt : std::optional(text);
-}
-
-// What is wrong with a translation; nothing when it is good.
-static std::string FaultOf(const std::string& original, const std::string* text, int forms) {
-  if (!text) return "is missing";
-  if (text->find_first_of("{}") == text->npos && original.find_first_of("{}") == original.npos) return "";
-  const TextPlaces places = PlacesOf(*text, forms), asked = PlacesOf(original, 0);
-  if (!places.isSound) return "has a brace without its other half: " + *text;
-  if (places.written != asked.written || (places.counted & ~(asked.written | asked.counted)))
-    return "has other places to fill than the original: " + *text;
-  if (!places.hasForms) return Format("needs {0} forms where a number chooses one: {1}", forms, *text);
-  return "";
 }
 
 std::vector<std::string> Translations::FaultsOf(const std::string& culture, bool onlyFirst) {
@@ -126,7 +137,7 @@ std::vector<std::string> Translations::FaultsOf(const std::string& culture, bool
 
 bool Translations::IsComplete(const std::string& culture) {
   return culture == Locale::DefaultCultureInfo ||
-         (std::filesystem::is_directory(TextsOf(culture)) && FaultsOf(culture, true).empty());
+         (Localization::Speaks(culture) && FaultsOf(culture, true).empty());
 }
 
 void CheckTexts(ContentCheck& check, const std::string& only) {

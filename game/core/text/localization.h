@@ -20,6 +20,8 @@ class LocalizeProvider {
  public:
   using Sheet = Engine::Dict<std::string, std::string>;
   static Sheet Load(const std::string& culture, std::string_view category);
+  // What a translation lacks, or says in a way that can't be filled in, is there in English.
+  static Sheet LoadWhole(const std::string& culture, std::string_view category);
 
   // "#sheet-key" when there is no such text. With a mouse, words of touching are those that common.click_words gives
   // for them: "Tap=Click tap=click".
@@ -37,6 +39,7 @@ class Localization : public Engine::Tracked {
  public:
   explicit Localization(std::string culture = Locale::GetCultureInfo()) : cultureInfo(std::move(culture)) {}
   static Localization& Current();
+  static bool Speaks(const std::string& culture);  // has texts in it, if not all
 
   const std::string& LocalCultureInfo() const { return cultureInfo; }
   void SetLocalCultureInfo(const std::string& culture);

@@ -133,6 +133,11 @@ TEST_F(GameTest, OnlyCompleteLanguagesAreOffered) {
     EXPECT_EQ(Translations().IsComplete("pl"), !*fault);
   }
   EXPECT_FALSE(Translations().IsComplete("uk"));
+
+  // Who has such a language all the same reads the rest of it, and whatever is wrong in English.
+  write("pl", "left,Zostało {0} {0:dzień|dni|dni}\nhere,Tu");
+  EXPECT_EQ(Localization("pl").Get("popup", "here"), "Tu");
+  EXPECT_EQ(Localization("pl").Get("popup", "left"), "{0} {0:day|days} left of {1}");
   Engine::Assets::Open({});
 }
 
