@@ -80,7 +80,7 @@ void Hero4BundleWindowController::ShowPack(OfferPack& pack, const ShopItemData& 
   pack.ShowGoods(luggage, *pack.goods);
   const int profit = ShopTable<Hero4BundleData>().GetProfit();
   tagProfit->SetActive(profit > 0);
-  profitTag->SetText(Format("{0}%", profit));
+  profitTag->SetText(Phrase("{0}%", profit));
 }
 
 void Hero4BundleWindowController::OnBought() { LogHero(1004, "hero_4_bundle"); }
@@ -118,7 +118,7 @@ void BuyNowWindowController::OnPropertiesSet() {
   const bool hasRoad = UserEvents().heroAcademyUserData->CheckCanShow();
   btnGoToGloryRoad->Object().SetActive(hasRoad);
   tagProfit->SetActive(hasRoad);
-  txtSalePercent->SetText(Format("{0}%", RowAt(ShopTable<BuyNowData>().packConditions, 0).percentProfit));
+  txtSalePercent->SetText(Phrase("{0}%", RowAt(ShopTable<BuyNowData>().packConditions, 0).percentProfit));
   OfferWindow::OnPropertiesSet();
 }
 
@@ -180,9 +180,9 @@ void OfferPackageWindowController::ShowPack(OfferPack& pack, const ShopItemData&
   imgOffer->SetPicture(ResourceUtils::GetSpriteAtlas("shop_icons", Format("offer_{0}", int(row.id))));
   txtDescription->SetText(Localization::Current().Get("popup", row.descriptionKey));
   tagProfit->SetActive(row.profit > 0);
-  txtProfit->SetText(Format("{0}%", row.profit));
+  txtProfit->SetText(Phrase("{0}%", row.profit));
   formerPrice->SetActive(row.sale > 0 && row.profit <= 0);  // both say the same
-  txtSale->SetText(Format("{0}%", row.sale));
+  txtSale->SetText(Phrase("{0}%", row.sale));
   txtPriceSale->SetText(ProductsManager::FormerPriceLabel(item));
   const bool isTall = ShopTable<OfferPackagePurchaseData>().CheckRewardHaveSkinOrHero(item.productId);
   scrollViewForHorizontal->SetActive(isTall);

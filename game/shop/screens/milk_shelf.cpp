@@ -65,7 +65,7 @@ void SubscriptionPanel::Repaint() {
       isWeekly ? (isOwned ? L::button::subcription_shop_button_extend_7 : L::button::subcription_shop_button_buy_7)
                : (isOwned ? L::button::subcription_shop_button_extend_30 : L::button::subcription_shop_button_buy_30);
   buyTxt->SetText(label(price));
-  profitTag->SetText(Format("{0}%", milk.GetProfit()));
+  profitTag->SetText(Phrase("{0}%", milk.GetProfit()));
   profitTag->Object().SetActive(milk.GetProfit() > 0);
   goBlackBtn->SetActive(int(daily.size()) < milk.Slots());
 
