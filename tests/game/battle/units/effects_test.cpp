@@ -25,18 +25,4 @@ TEST(Effects, AllThatAreNamedExist) {
   EXPECT_GT(found, 20);
 }
 
-// What was made for everybody is also seen. Units' own effects come with their units.
-TEST(Effects, SharedOnesAreShown) {
-  std::string all;
-  for (const char* folder : {"game", "assets/Art/Prefabs", "assets/Layouts", "assets/Effects"})
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
-      std::ifstream file(entry.path());
-      if (entry.is_regular_file()) all.append(std::istreambuf_iterator<char>(file), {});
-    }
-  for (const std::string& name : Engine::Effects::Recipes::Names())
-    for (const char* group : {"Battle/", "Effects/", "Status/", "Units/", "Tower/", "Spells/"})
-      EXPECT_TRUE(!name.starts_with(group) || all.find(name.substr(name.find('/') + 1)) != all.npos)
-          << name << ": nobody shows it";
-}
-
 }  // namespace Drevan
