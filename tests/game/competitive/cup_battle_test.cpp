@@ -1,10 +1,13 @@
 #include "game/competitive/cup/cup_battle.h"
 #include "engine/events/events.h"
+#include "game/battle/spells/spell_book.h"
 #include "game/battle/units/hero_slot.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
 #include "game/data/game_container.h"
+#include "game/data/inventory.h"
 #include "game/install.h"
+#include "game/profile/user_hero_data.h"
 #include "game/profile/user_tournament_data.h"
 #include "tests/game/battle/players/players_test.h"
 
@@ -64,6 +67,18 @@ TEST_F(CupTest, CountsWhoFellUntilTheLastLifeIsGone) {
     EXPECT_EQ(Cup().tournamentScore, score);
     EXPECT_EQ(Battle().Speed(), 0);
   }
+}
+
+TEST_F(CupTest, TheBannedSpellStaysAtHome) {
+  User().userHeroData->AddHero(1002, 1);
+  for (const auto& [hero, spell] : {std::pair(1001, 4001), {1002, 4003}}) {
+    User().AddInventory(std::make_shared<SpellItem>(spell, 1, InventoryType::Spell, 1), "");
+    User().userHeroData->GetHeroById(hero)->EquipSpell(spell);
+  }
+  Cup().spellBanId = 4001;
+  Run({1001, 1002});
+  ASSERT_EQ(SpellBook::Instance().Spells().size(), 1u);
+  EXPECT_EQ(SpellBook::Instance().Spells()[0]->Id(), 4003);
 }
 
 TEST_F(CupTest, AScoreThatCantBeSentDoesntCount) {

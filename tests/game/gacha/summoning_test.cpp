@@ -31,10 +31,13 @@ TEST_F(Chests, HoldWhatTheirRatesSay) {
   for (SummonType type : {SummonType::Normal, SummonType::Premium}) {
     const Summoning chest(ChestKind::Rune, type);
     std::vector<int> counts(5);
+    std::set<int> kinds;
     for (int i = 0; i < 50'000; i++) {
       if (i % 1000 == 0) User().RemoveRunes(User().GetListRune(), "");
-      for (const Reward& rune : chest.Summon(1, {})) counts[std::size_t(rune.id % 100)]++;
+      for (const Reward& rune : chest.Summon(1, {}))
+        counts[std::size_t(rune.id % 100)]++, kinds.insert(rune.id % 10000 / 100);
     }
+    EXPECT_EQ(kinds.size(), 12u);
     ExpectShares(counts, chest.Rates());
   }
 }

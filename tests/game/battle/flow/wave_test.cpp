@@ -27,6 +27,20 @@ TEST_F(WaveTest, EnemiesComeByTheirGroupsAndLines) {
   EXPECT_EQ(came.back().second, 3002);
 }
 
+TEST_F(WaveTest, AtMidnightTheyAreHardier) {
+  float health[2];
+  for (const int mode : {0, 1}) {
+    Enter(mode);
+    UseWaves({{0, 0, 0, 3001, 1, 0, 0}});
+    Waves().Execute();
+    Seconds(1);
+    ASSERT_EQ(Enemies().size(), 1u);
+    EXPECT_EQ(Enemies()[0]->level, mode + 1);
+    health[mode] = Enemies()[0]->Stats().Value(RPGStatType::Health);
+  }
+  EXPECT_GT(health[1], health[0]);
+}
+
 TEST_F(WaveTest, TheNextOneComesByItselfOrPaysWhenCalled) {
   Enter(0);
   UseWaves({{0, 0, 0, 3001, 1, 0, 0}, {1, 0, 0, 3001, 1, 0, 0}, {2, 0, 0, 3001, 1, 0, 0}});

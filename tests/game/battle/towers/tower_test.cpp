@@ -280,6 +280,38 @@ TEST_F(TowerTest, ArcherLessonsMakeBetterHits) {
   EXPECT_GT(all[6], all[2]);
 }
 
+// What the first six lessons together do to a tower, or to those whom it sends out.
+TEST_F(TowerTest, LessonsRaiseItsFigures) {
+  using enum RPGStatType;
+  struct Case {
+    int tower;
+    RPGStatType stat;
+    float times;
+  };
+  const Case cases[] = {
+      {2001, Damage, 1.2f},  {2001, RangeDetect, 1.12f}, {2002, Damage, 1.35f},      {2002, RangeDetect, 1.12f},
+      {2003, Damage, 1.2f},  {2003, RangeDetect, 1.12f}, {2003, AttackSpeed, 1.2f},  {2004, Damage, 1.25f},
+      {2004, Health, 1.2f},  {2004, TimeRevive, 0.7f},   {2005, AttackSpeed, 1.25f}, {2005, RangeDetect, 1.45f},
+      {2006, Damage, 1.25f}, {2006, RangeDetect, 1.45f}, {2007, AttackSpeed, 1.2f},  {2007, RangeDetect, 1.45f},
+      {2008, Damage, 1.4f},  {2008, Health, 1.2f},       {2008, TimeRevive, 0.6f}};
+  for (const Case& one : cases) {
+    SCOPED_TRACE(std::to_string(one.tower) + " stat " + std::to_string(int(one.stat)));
+    const auto measure = [&](int lessons) {
+      learned = lessons;
+      Building& tower = Build(one.tower, {0, 0}, {1, 0});
+      Seconds(0.1f);
+      const auto soldiers = Scenes::FindAll<RallySoldier>();
+      const float value = (soldiers.empty() ? tower.Stats() : soldiers[0]->Stats()).Value(one.stat);
+      tower.Remove();
+      Seconds(2);
+      return value;
+    };
+    const float before = measure(0);
+    EXPECT_GT(before, 0);
+    EXPECT_NEAR(measure(6), before * one.times, before * 0.001f);
+  }
+}
+
 TEST_F(TowerTest, ASharpEyeShootsTwoAtOnce) {
   learned = 3;
   Building& tower = Build(2001, {0, 0});

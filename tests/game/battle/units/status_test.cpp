@@ -61,8 +61,10 @@ TEST_F(StatusTest, ANewStunTakesThePlaceOfTheLast) {
 }
 
 TEST_F(StatusTest, ChillAndIceDontMix) {
+  const float blows = enemy.Stats().Value(RPGStatType::AttackSpeed);
   statuses.Add<ColdStatusOverTime>(StatusOverTimeConfig{.lifeTime = 5}, 0.4f);
   EXPECT_NEAR(SpeedOf(enemy), speed * 0.6f, 1e-4f);
+  EXPECT_NEAR(enemy.Stats().Value(RPGStatType::AttackSpeed), blows * 0.6f, 1e-4f);
   statuses.Add<EnemyFreezeOverTime>(StatusOverTimeConfig{.lifeTime = 1});
   statuses.Add<ColdStatusOverTime>(StatusOverTimeConfig{.lifeTime = 5}, 0.4f);
   EXPECT_EQ(SpeedOf(enemy), 0);
