@@ -9,6 +9,8 @@
 
 namespace Engine {
 
+inline void PrintTo(Name name, std::ostream* out) { *out << name.Text(); }
+
 // A world for a test, and what was said in it, one word after the other.
 class WorldTest : public testing::Test {
  protected:

@@ -2,13 +2,22 @@
 
 #include "engine/assets/assets.h"
 #include "game/core/battle_entry.h"
+#include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
 #include "game/core/ports/port.h"
 #include "game/core/services/context.h"
 #include "game/core/time/time_manager.h"
+#include "game/data/game_container.h"
+#include "game/data/open_events.h"
 #include "tests/engine/widgets/stage.h"
 
 namespace Drevan {
+
+// What a failed comparison says in place of bytes.
+template <class E>
+requires std::is_enum_v<E>
+void PrintTo(E value, std::ostream* out) { *out << "value " << std::int64_t(value); }
+inline void PrintTo(const EventName& event, std::ostream* out) { *out << Engine::Name(event).Text(); }
 
 // The process as it is when the program has just begun.
 struct FreshProcess {
@@ -31,6 +40,7 @@ struct FreshProcess {
   static void Leave() {
     Engine::Assets::Close();
     Ports::Empty();
+    GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions.reset();
     BattleEntry::playMode = PlayMode::None;
     BattleEntry::gameMode = GameMode::CampaignMode;
     BattleEntry::CampaignId = 0;

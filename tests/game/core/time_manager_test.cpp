@@ -53,6 +53,7 @@ TEST_F(GameTest, ThePlayersClockShowsItsOwnTime) {
   const char* zone = std::getenv("TZ");
   const std::string before = zone ? zone : "";
   setenv("TZ", "Somewhere-2", 1);
+  tzset();
   EXPECT_EQ(ToLocalTime(noon), noon + hours(2));
   zone ? setenv("TZ", before.c_str(), 1) : unsetenv("TZ");
   tzset();

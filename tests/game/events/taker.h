@@ -37,7 +37,6 @@ class Taker : public MenuTest {
     InstallEvents(true);
     Port<Analytics>::Fill(grants);
   }
-  ~Taker() override { Open().reset(); }
 
   // What was granted, by where it came from.
   struct Grants : Analytics {

@@ -49,7 +49,6 @@ class LiveEvents : public ProfileTest {
     Conditions().emplace();
     Port<QuestBooks>::Fill(books);
   }
-  ~LiveEvents() override { Conditions().reset(); }
   // From now on.
   static void List(int event, std::chrono::seconds length, std::int64_t season) {
     std::int64_t now = TimeManager::NowInSeconds();

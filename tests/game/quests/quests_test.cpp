@@ -47,10 +47,7 @@ class Quests : public ProfileTest {
     InstallQuests();
     Conditions().emplace();
   }
-  ~Quests() override {
-    Conditions().reset();
-    GamePlayData::Instance().CurrentMapCampaign = nullptr;
-  }
+  ~Quests() override { GamePlayData::Instance().CurrentMapCampaign = nullptr; }
 
   static void List(int event, std::int64_t season) {
     std::int64_t now = TimeManager::NowInSeconds();
