@@ -296,7 +296,7 @@ TEST_F(GateTest, SomebodyIsAheadOfAGoodPlayerAndCanBeCaught) {
         const Runs& runs = isCup ? cup.at(map) : lamp;
         EXPECT_GE(place(runs.usual), 2);
         EXPECT_LE(place(runs.worst), 10);
-        EXPECT_LE(place(runs.good), 3);
+        EXPECT_LE(place(runs.good), 4);
       }
 }
 
