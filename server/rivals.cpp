@@ -13,7 +13,8 @@ namespace Server {
 namespace {
 
 constexpr std::int64_t hour = day / 24;
-constexpr std::int64_t firstSeason = 1475;  // of the tournament: about when these people began
+constexpr std::size_t cupTeam = 3;                  // heroes; at the lamp there are more
+constexpr std::int64_t firstSeason[] = {1475, 39};  // of the Cup and of the lamp: about when these people began
 
 std::uint64_t Mix(std::uint64_t seed, std::uint64_t a, std::uint64_t b = 0) {
   for (std::uint64_t value : {a, b}) {
@@ -54,14 +55,20 @@ Rivals::Rivals(const Tables& tables, int count, std::uint64_t seed) : tables(tab
 Rivals::Person Rivals::MakePerson(std::uint64_t personSeed) const {
   Engine::Random random(personSeed);
   const auto face = [&] { return tables.heroes[std::size_t(random.Int(0, int(tables.heroes.size())))] % 1000 - 1; };
-  Person person{MakeName(random.Next()), face(), {}, {}, random.Float(), random.Float()};
+  Person person{MakeName(random.Next()), face(), {}, {}, 0, random.Float(), random.Float()};
+  const auto choose = [&](std::size_t count) {  // the first ones are everybody's
+    while (person.heroes.size() < std::min(count, tables.heroes.size())) {
+      std::size_t at = std::size_t(random.Float() * random.Float(0.6f, 1) * float(tables.heroes.size()));
+      int hero = tables.heroes[std::min(at, tables.heroes.size() - 1)];
+      if (std::find(person.heroes.begin(), person.heroes.end(), hero) == person.heroes.end())
+        person.heroes.push_back(hero);
+    }
+  };
   person.neglect = {0, random.Float(0, 4), random.Float(1, 9)};
-  while (person.heroes.size() < 3) {  // the first ones are everybody's
-    std::size_t at = std::size_t(random.Float() * random.Float(0.6f, 1) * float(tables.heroes.size()));
-    int hero = tables.heroes[std::min(at, tables.heroes.size() - 1)];
-    if (std::find(person.heroes.begin(), person.heroes.end(), hero) == person.heroes.end())
-      person.heroes.push_back(hero);
-  }
+  choose(cupTeam);
+  for (std::size_t i = cupTeam; i < person.neglect.size(); i++) person.neglect[i] = random.Float(2, 10);
+  choose(person.neglect.size());
+  person.lamp = tables.lamps[std::size_t(random.Int(0, int(tables.lamps.size())))];
   return person;
 }
 
@@ -108,30 +115,32 @@ std::string Rivals::MakeName(std::uint64_t nameSeed) const {
 static constexpr float luck = 2.5f;  // a season suits one more than the next
 
 // People grow fast at first, then slowly.
-float Rivals::SkillBefore(std::size_t index, std::int64_t season) const {
+float Rivals::SkillBefore(std::size_t index, Mode mode, std::int64_t season) const {
   const Person& person = people[index];
-  const float played = float(std::max<std::int64_t>(season - firstSeason + std::int64_t(index) * 7 % 20, 0));
+  const float played = float(std::max<std::int64_t>(season - firstSeason[int(mode)] + std::int64_t(index) * 7 % 20, 0));
   const float grown = 0.85f + 0.15f * (1 - std::exp(-played / 10));
   return std::min((4 + 92 * std::pow(person.talent, 1.15f) * (0.75f + 0.25f * person.habit)) * grown, 100 - luck) +
          luck;
 }
 
-float Rivals::SkillIn(std::size_t index, std::int64_t season) const {
+float Rivals::SkillIn(std::size_t index, Mode mode, std::int64_t season) const {
   Engine::Random random(Mix(seed, index + 1, std::uint64_t(season)));
-  return std::max(SkillBefore(index, season) - random.Float(0, 2 * luck), 0.0f);
+  return std::max(SkillBefore(index, mode, season) - random.Float(0, 2 * luck), 0.0f);
 }
 
 // The best of the battles fought so far: each season people start carefully and end at what they can.
 std::optional<float> Rivals::SkillAt(std::size_t index, const Moment& moment) const {
   const Tables::Window& season = moment.season;
   if (moment.now < season.start) return std::nullopt;
-  const float final = SkillIn(index, season.season);
+  const float final = SkillIn(index, moment.mode, season.season);
   if (moment.now >= season.end) return final;
   const Person& person = people[index];
   Engine::Random random(Mix(seed, index + 1, std::uint64_t(season.season) + 1'000'000 * (1 + int(moment.mode))));
   const int days = int((season.end - season.start) / day), battles = 2 + int(person.habit * 2.2f * float(days));
-  // The keenest play as soon as the season opens; the others come when they find the time.
-  const bool isKeen = random.Chance(0.1f + 0.25f * person.habit);
+  // The keenest and the best play as soon as the season opens; the others come when they find the time.
+  const bool isKeen = random.Chance(0.1f + 0.25f * person.habit) || final > 80;
+  // Who is good has little left to learn.
+  const float learns = std::min(std::pow((100 - final) / 50, 3.0f), 1.0f);
   std::vector<std::int64_t> times;
   for (int i = 0; i < battles; i++) {
     const float when = random.Float();
@@ -143,7 +152,8 @@ std::optional<float> Rivals::SkillAt(std::size_t index, const Moment& moment) co
   for (std::size_t i = 0; i < times.size() && times[i] <= moment.now; i++) {
     const float practice = float(i + 1) / float(times.size());
     const bool isLast = i + 1 == times.size();
-    best = std::max(best, isLast ? final : final * (0.55f + 0.4f * std::sqrt(practice)) * random.Float(0.8f, 1));
+    const float lacks = 1 - (0.55f + 0.4f * std::sqrt(practice)) * random.Float(0.8f, 1);
+    best = std::max(best, isLast ? final : final * (1 - learns * lacks));
   }
   return best < 0 ? std::nullopt : std::optional(best);
 }
@@ -158,7 +168,7 @@ Line Rivals::MakeLine(const Person& person, float skill, std::optional<int> cupM
   Line line;
   line.name = person.name;
   line.avatar = person.avatar;
-  for (std::size_t i = 0; i < person.heroes.size(); i++) {
+  for (std::size_t i = 0; i < (cupMap ? cupTeam : person.heroes.size()); i++) {
     if (i > 0 && level < 3 * float(i)) break;  // who begins has few
     line.heroes.push_back({person.heroes[i], std::max(1, int(level - person.neglect[i]))});
   }
@@ -167,7 +177,8 @@ Line Rivals::MakeLine(const Person& person, float skill, std::optional<int> cupM
     line.waves = tables.CupWaves(*cupMap, line.score);
   } else {
     line.score = line.waves = int(Between(tables.skills, skill, &SkillRow::defenseWaves));
-    line.defensivePoint = 8001;
+    constexpr float saved = 9;  // the level by which one can pay another lamp
+    line.defensivePoint = level < saved ? tables.lamps.front() : person.lamp;
   }
   return line;
 }
@@ -187,7 +198,7 @@ std::vector<Line> Rivals::Board(const Moment& moment) const {
 std::vector<Line> Rivals::HallOfFame(const Moment& moment) const {
   std::vector<Line> lines;
   for (std::size_t i = 0; i < people.size(); i++) {
-    const float before = SkillBefore(i, moment.season.season - 1);
+    const float before = SkillBefore(i, moment.mode, moment.season.season - 1);
     Line best = MakeLine(people[i], SkillAt(i, moment).value_or(0), CupMapOf(moment));
     for (const auto& [map, score] : tables.skills.front().cupScores)
       if (Line line = MakeLine(people[i], before, map); line.score > best.score) best = std::move(line);

@@ -42,14 +42,15 @@ class Rivals {
     std::string name;
     int avatar;
     std::vector<int> heroes;
-    std::array<float, 3> neglect;  // levels that each hero is behind the best one
+    std::array<float, 5> neglect;  // levels that each hero is behind the best one
+    int lamp;                      // that they guard once they have come far enough
     float talent, habit;           // how good they are, and how much they play: 0 to 1
   };
   Person MakePerson(std::uint64_t seed) const;
   std::string MakeName(std::uint64_t seed) const;
   // From 0 to 100: the best so far before a season, what one ends with, and what it has come to by now.
-  float SkillBefore(std::size_t person, std::int64_t season) const;
-  float SkillIn(std::size_t person, std::int64_t season) const;
+  float SkillBefore(std::size_t person, Mode mode, std::int64_t season) const;
+  float SkillIn(std::size_t person, Mode mode, std::int64_t season) const;
   std::optional<float> SkillAt(std::size_t person, const Moment& moment) const;
   // Without a map it is a defence.
   Line MakeLine(const Person& person, float skill, std::optional<int> cupMap) const;

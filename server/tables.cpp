@@ -38,6 +38,15 @@ struct HeroTable {
 RECORD(HeroTable::Hero, heroId)
 RECORD(HeroTable, heroList)
 
+struct LampTable {
+  struct Lamp {
+    int defensivePointId = 0;
+  };
+  std::vector<Lamp> exchangePrices;
+};
+RECORD(LampTable::Lamp, defensivePointId)
+RECORD(LampTable, exchangePrices)
+
 struct DefenseTable {
   struct Rules {
     std::int64_t seasonDuration = 0, seasonStartTime = 0;
@@ -102,6 +111,9 @@ Tables::Tables(const std::string& assets) : folder(assets + "/CSV/Server/") {
         if (const std::string own = OfSet(name, set); std::filesystem::exists(folder + own + ".csv")) publish(own);
     }
   for (const auto& hero : Table<HeroTable>(assets, "CSV/Units/HeroCollection").heroList) heroes.push_back(hero.heroId);
+  for (const auto& lamp : Table<LampTable>(assets, "CSV/Shops/ShopDFSPData").exchangePrices)
+    lamps.push_back(lamp.defensivePointId);
+  if (lamps.empty()) throw std::runtime_error("there are no lamps");
 }
 
 // Each of its maps has a column of its own for what rivals score there.

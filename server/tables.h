@@ -78,7 +78,7 @@ class Tables {
   std::vector<GiftCode> gifts;
   std::vector<SkillRow> skills;
   std::vector<NameRow> names;
-  std::vector<int> heroes;
+  std::vector<int> heroes, lamps;  // that players can have; everybody has the first lamp
 
  private:
   std::string folder;

@@ -43,7 +43,7 @@ void EndlessCallWave::OnWaveSpawned() {
 
 EnemyBase* EndlessSpawnController::SpawnEnemy(int enemyId, int lineId) {
   EnemyBase* enemy = SpawnControllerBase::SpawnEnemy(enemyId, lineId);
-  if (enemy) Grow(*enemy, Growth(), EndlessCallWave::Running().CountLoop());
+  if (enemy) Grow(*enemy, Growth(), Object().Get<EndlessCallWave>()->CountLoop());
   return enemy;
 }
 

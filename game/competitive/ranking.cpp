@@ -23,6 +23,8 @@ std::string Ranking::NameOf(const std::string& written) {
   return name;
 }
 
+int Ranking::RowOf(int rank, std::size_t rows) { return std::clamp(rank - 1, 0, int(std::min(rows, longest)) - 1); }
+
 std::string Ranking::NumberOf(std::int64_t value) {
   return Ultilities::FormatCurrence(float(std::max<std::int64_t>(value, 0)));
 }

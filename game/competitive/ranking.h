@@ -17,7 +17,8 @@ COMPONENT(HeroBarCellTopPlayerView, iconHero, txtLevel)
 struct Ranking {
   using Heroes = std::vector<CorvelRankingDefendMode::HeroUseDefend>;
 
-  static constexpr std::size_t longest = 100;  // list that is shown
+  static constexpr std::size_t longest = 200;    // list that is shown
+  static int RowOf(int rank, std::size_t rows);  // where it opens: at one's own place, counted from 1, or the nearest
 
   static std::string NameOf(const std::string& written);  // without markup, and no longer than its place
   static std::string NumberOf(std::int64_t value);

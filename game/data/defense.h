@@ -6,9 +6,18 @@
 // What players buy for a battle of the hero-defense mode, and what they defend there. Only first rows count.
 namespace Drevan {
 
+// What a meal adds to a stat of each hero.
+struct MealGain {
+  RPGStatType stat = RPGStatType::None;
+  float value = 0;
+  bool ofTheRest = false;  // each one more takes its share of what is left to 1
+};
+
 struct BuffBase {
   virtual ~BuffBase() = default;
   std::string buffId;
+  virtual std::vector<MealGain> Gains() const { return {}; }
+  virtual float GainOfSpell(int /*spellId*/) const { return 0; }  // the share by which it deals more damage
   // What fills the places of its description; the second for who shows a lasting part, which none has.
   std::vector<std::string> GetDescStatSkillActive() const;
   std::vector<std::string> GetDescStatSkillPassive() const { return {}; }
@@ -22,6 +31,7 @@ RECORD(AttackEnhancement, damage)
 struct Buff7001 : BuffBase {
   std::vector<AttackEnhancement> attackEnhancements;
   const AttackEnhancement& GetFirst() const { return RowAt(attackEnhancements, 0); }
+  std::vector<MealGain> Gains() const override { return {{RPGStatType::Damage, GetFirst().damage}}; }
 };
 
 struct DefenseEnhancement {
@@ -31,6 +41,9 @@ RECORD(DefenseEnhancement, armor, magicResistance)
 struct Buff7002 : BuffBase {
   std::vector<DefenseEnhancement> defenseEnhancements;
   const DefenseEnhancement& GetFirst() const { return RowAt(defenseEnhancements, 0); }
+  std::vector<MealGain> Gains() const override {
+    return {{RPGStatType::Armor, GetFirst().armor}, {RPGStatType::Resistance, GetFirst().magicResistance}};
+  }
 };
 
 struct SpellEnhancement {
@@ -40,6 +53,11 @@ struct SpellEnhancement {
 RECORD(SpellEnhancement, spellId, increaseDamageRatio)
 struct Buff7003 : BuffBase {
   std::vector<SpellEnhancement> spellEnhancements;
+  float GainOfSpell(int spellId) const override {
+    float ratio = 0;
+    for (const SpellEnhancement& row : spellEnhancements) ratio += row.spellId == spellId ? row.increaseDamageRatio : 0;
+    return ratio;
+  }
 };
 
 struct CooldownEnhancement {
@@ -49,6 +67,9 @@ RECORD(CooldownEnhancement, decreaseCooldown)
 struct Buff7004 : BuffBase {
   std::vector<CooldownEnhancement> cooldownEnhancements;
   const CooldownEnhancement& GetFirst() const { return RowAt(cooldownEnhancements, 0); }
+  std::vector<MealGain> Gains() const override {
+    return {{RPGStatType::CooldownReduction, GetFirst().decreaseCooldown, true}};
+  }
 };
 
 struct CriticalEnhancement {
@@ -58,6 +79,10 @@ RECORD(CriticalEnhancement, increaseCritical, increaseChance)
 struct Buff7005 : BuffBase {
   std::vector<CriticalEnhancement> criticalEnhancements;
   const CriticalEnhancement& GetFirst() const { return RowAt(criticalEnhancements, 0); }
+  std::vector<MealGain> Gains() const override {
+    return {{RPGStatType::CritDamageBonus, GetFirst().increaseCritical},
+            {RPGStatType::CritChance, GetFirst().increaseChance, true}};
+  }
 };
 
 struct MaxHPEnhancement {
@@ -67,6 +92,7 @@ RECORD(MaxHPEnhancement, increaseMaxHp)
 struct Buff7006 : BuffBase {
   std::vector<MaxHPEnhancement> maxHpEnhancements;
   const MaxHPEnhancement& GetFirst() const { return RowAt(maxHpEnhancements, 0); }
+  std::vector<MealGain> Gains() const override { return {{RPGStatType::Health, GetFirst().increaseMaxHp}}; }
 };
 
 struct BuffExchangeRate {

@@ -23,6 +23,7 @@ bool CupSeason::TakeRules(const CorvelTournamentMode::TournamentInfoOutbound& in
     user.SetListHeroBuff(favoured);
     user.buffStatId = info.StatBuffId;
     user.buffStatIdPrev = 0;
+    user.tournamentScore = 0;  // each season has a map of its own
     if (renewed == Goods::EachSeason || user.heroShop != info.HeroShop) {
       user.heroShop = GameContainer::Instance().GetHeroData(info.HeroShop) ? info.HeroShop : 1004;
       user.shopUserData.CreateNewSeasonItems(GameContainer::Instance().Get<ShopDataBase>().Get<ShopTournamentData>(),

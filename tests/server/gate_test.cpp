@@ -271,6 +271,35 @@ TEST_F(GateTest, RivalsReachWhatTheSeasonsMapAllows) {
   EXPECT_EQ(maps.size(), 8u);  // none comes back sooner
 }
 
+// A grown, sensible player, by the simulator: his worst, his usual and his second best of 16 runs.
+TEST_F(GateTest, SomebodyIsAheadOfAGoodPlayerAndCanBeCaught) {
+  struct Runs {
+    int worst, usual, good;
+  };
+  const std::map<int, Runs> cup = {{500, {623, 633, 642}},   {1000, {526, 566, 587}},  {1400, {513, 526, 533}},
+                                   {1800, {610, 618, 643}},  {10100, {345, 370, 380}}, {10400, {344, 390, 398}},
+                                   {10600, {310, 346, 350}}, {11800, {371, 392, 402}}};
+  const Runs lamp{32, 37, 41};
+  for (int i = 0; i < 16; i++)
+    for (auto mode : {Rivals::Mode::Tournament, Rivals::Mode::Defense})
+      for (const double days : {0.1, 1.5, 7.0, 13.9}) {
+        const std::int64_t begin = monday + 14 * i * day;
+        const bool isCup = mode == Rivals::Mode::Tournament;
+        const Tables::Window season =
+            isCup ? office->tables.SeasonOf(Tables::tournament, begin) : office->tables.DefenseSeason(begin);
+        const int map = isCup ? office->tables.RulesOf(season.season).MapId : 0;
+        const auto board = office->rivals.Board({mode, season, season.start + std::int64_t(days * double(day))});
+        const auto place = [&](int score) {
+          return 1 + std::ranges::count_if(board, [score](const Line& line) { return line.score > score; });
+        };
+        SCOPED_TRACE(testing::Message() << "season " << season.season << ", map " << map << ", day " << days);
+        const Runs& runs = isCup ? cup.at(map) : lamp;
+        EXPECT_GE(place(runs.usual), 2);
+        EXPECT_LE(place(runs.worst), 10);
+        EXPECT_LE(place(runs.good), 4);
+      }
+}
+
 TEST_F(GateTest, ASeasonKeepsTheMapThatItBeganOn) {
   const auto map = [&] { return Read(Ask(tournamentInfo, As("mira")))["6"].Int(); };
   const auto best = [&] { return Read(Ask(getTournament, As("mira")))["0"][0]["8"].Int(); };

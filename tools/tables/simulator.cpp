@@ -34,6 +34,7 @@ constexpr const char* usage =
     "    how long a lamp burns; without a team: for players of all kinds\n"
     "tables_simulator cup [--map 500] [--team 1001,1002,1005] [--level 15] [--favour 201] [--cold 101]\n"
     "    what a run for the Cup brings\n"
+    "guard and cup: [--each yes] tells of every run\n"
     "all: [--runs 24] [--seed 1] [--towers 2001,2004] [--pace 0.8] [--ahead 0] [--spells 4001,4003]\n"
     "     [--spell-level 1] [--taps no]\n"
     "    ahead: levels of the heroes above those of somebody who has won each earlier stage once\n";
@@ -363,6 +364,7 @@ class Simulator {
     int least = 1000, most = 0, crowd = 0;
     for (const Outcome& one : Repeat(trial)) {
       if (!one.hasEnded) std::puts("one doesn't end");
+      if (Option("each", "no") == "yes") std::printf("    wave %d  score %d\n", one.wave, one.score);
       const float share = 1 / float(runs);
       wave += share * float(one.wave), loop += share * float(one.loop), score += share * float(one.score);
       seconds += share * one.seconds;

@@ -43,11 +43,6 @@ void GamePlayController::OnStart() {
                  &GamePlayController::OnLifePointChange);
 }
 
-void GamePlayController::OnDestroy() {
-  GamePlayControllerBase::OnDestroy();
-  GamePlayData::Instance().ClearResourceInGame();
-}
-
 void GamePlayController::SpawnGamePlayUi() {
   if (gameMode != GameMode::CampaignMode) return;
   BattleSetup::Begin(CampaignId);

@@ -28,7 +28,6 @@ class GamePlayController final : public GamePlayControllerBase {
 
   void OnCreate() override;
   void OnStart() override;
-  void OnDestroy() override;
 
  private:
   void OnLifePointChange();

@@ -124,6 +124,7 @@ Routine GamePlayControllerBase::Close(float seconds, bool isWin) {
 // The menus run at their own pace again.
 void GamePlayControllerBase::OnDestroy() {
   StopBattleRoutines();
+  GamePlayData::Instance().ClearResourceInGame();
   Time::SetScale(1);
 }
 

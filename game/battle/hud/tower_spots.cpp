@@ -38,7 +38,7 @@ void TowerSpots::Begin(SceneObject& map, SceneObject& overMap) {
 
 TowerOption* TowerSpots::Ring() const { return ring.Get(); }
 
-static bool CanSpendAt(const TowerPointController& place) {
+bool CanSpendAt(const TowerPointController& place) {
   return std::ranges::any_of(Orders::Offers(place), [](const TowerOffer& offer) {
     return offer.price > 0 && offer.action != TowerOffer::Action::Sell && offer.IsOpen();
   });

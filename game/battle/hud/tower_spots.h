@@ -9,6 +9,7 @@ class TowerPointController;
 
 // Where gold can be spent. Whoever puts it there shows and hides it.
 Engine::SceneObject& MakeSpendSign(Engine::SceneObject& place, Engine::Vec3 at);
+bool CanSpendAt(const TowerPointController& place);
 
 // The tower places of a battle's map: each opens the ring, and shows a sign while the player can afford something
 // there. The battle's object has it.

@@ -1,13 +1,23 @@
 #pragma once
 
-#include "game/battle/flow/game_play_controller_base.h"
 #include "game/competitive/endless_battle.h"
-#include "game/online/server_client.h"
 
 namespace Drevan {
 
+class TournamentCallWave final : public EndlessCallWave {
+ public:
+  void LoadTournamentMapData(const TournamentMapData* data);
+  const TournamentEnemyConfig& EnemyConfig() const;
+
+ protected:
+  void SplitGold(const std::vector<WaveInfo>& entries) override;
+
+ private:
+  const TournamentMapData* map = nullptr;
+};
+
 // A run for the Lantern Cup: waves without end, until the last life is gone. What counts is how many enemies fell.
-class TournamentGamePlayController final : public GamePlayControllerBase {
+class TournamentGamePlayController final : public EndlessBattle<TournamentCallWave> {
  public:
   struct Result {
     int score = 0, wave = 0;  // waves count from 0
@@ -27,7 +37,6 @@ class TournamentGamePlayController final : public GamePlayControllerBase {
 
   void OnCreate() override;
   void OnStart() override;
-  void OnDestroy() override;
 
  private:
   void GiveFavours();
@@ -37,7 +46,6 @@ class TournamentGamePlayController final : public GamePlayControllerBase {
   void AskToTryAgain();
   void AskToGiveUp();
   void UpdateRanking();
-  Engine::Routine ShowEndGame();
   void ShowResult() override;
   void Report() override;
 
@@ -45,28 +53,12 @@ class TournamentGamePlayController final : public GamePlayControllerBase {
   std::map<int, int> towerBuilt;  // by id; those that were sold count, too
   double begun = 0;
   std::int64_t season = 0, seasonEnd = 0;  // when it began
-  std::optional<ServerClient> server;
-  bool hasAnswer = false;
   std::optional<Result> result;
-};
-
-class TournamentCallWave final : public EndlessCallWave {
- public:
-  void LoadTournamentMapData(const TournamentMapData* data);
-  const TournamentEnemyConfig& EnemyConfig() const;
-
- protected:
-  void SplitGold(const std::vector<WaveInfo>& entries) override;
-
- private:
-  const TournamentMapData* map = nullptr;
 };
 
 class SpawnControllerTournament final : public EndlessSpawnController {
  protected:
-  const TournamentEnemyConfig& Growth() const override {
-    return static_cast<TournamentCallWave&>(*CallWave::Instance()).EnemyConfig();
-  }
+  const TournamentEnemyConfig& Growth() const override { return Object().Get<TournamentCallWave>()->EnemyConfig(); }
 };
 
 }  // namespace Drevan

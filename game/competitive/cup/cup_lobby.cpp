@@ -180,6 +180,12 @@ Routine TournamentLobbyWindow::LeaveSoon() {
   TellCupIsClosed();
 }
 
+// An open list closes first.
+void TournamentLobbyWindow::OnBackKey() {
+  if (panelInfo->dropdown->IsOpen()) return panelInfo->dropdown->Open(false);
+  CloseClick();
+}
+
 void TournamentLobbyWindow::CloseClick() {
   if (lobby2->IsSwitchedOn()) return ShowUi();
   Sound::Play(SoundConstant::POPUP_CLOSE);

@@ -15,13 +15,14 @@ namespace Drevan {
 class TournamentLobbyWindow final : public AWindowController<>, public Corvel::UIFramework::AnswersBackKey {
  public:
   Engine::Ref<Engine::SceneObject> lobby1, lobby2, testTool;
+  Engine::Ref<PanelBanBuffNerfInfo> panelInfo;
   Engine::Ref<TimeCountDownUi> timeSeason;
   Engine::Ref<TimeRemainUi> timeTicket;
   Engine::Ref<Engine::Image> iconMedal;
   Engine::Ref<Engine::Label> txtTitle, txtMedal, txtRank, txtUnrank;
   Engine::Ref<Engine::Button> btnClose, btnLeaderboard, btnReward, btnShop, btnHero, btnInfo, btnEnter;
 
-  void OnBackKey() override { CloseClick(); }
+  void OnBackKey() override;
   void OnUpdate() override;
 
  protected:
@@ -45,7 +46,7 @@ class TournamentLobbyWindow final : public AWindowController<>, public Corvel::U
   std::optional<ServerClient> server;
   std::optional<Ranking> currDataRanking;
 };
-COMPONENT(TournamentLobbyWindow, lobby1, lobby2, testTool, timeSeason, timeTicket, iconMedal, txtTitle, txtMedal,
-          txtRank, txtUnrank, btnClose, btnLeaderboard, btnReward, btnShop, btnHero, btnInfo, btnEnter)
+COMPONENT(TournamentLobbyWindow, lobby1, lobby2, testTool, panelInfo, timeSeason, timeTicket, iconMedal, txtTitle,
+          txtMedal, txtRank, txtUnrank, btnClose, btnLeaderboard, btnReward, btnShop, btnHero, btnInfo, btnEnter)
 
 }  // namespace Drevan

@@ -60,14 +60,20 @@ void LeaderboardTournamentWindow::OnTabBarChanged(int indexActive) {
   txtTitle->SetText(tab == 1 ? L::playable_mode::hall_of_fame_txt() : L::playable_mode::season_rank_txt());
   txtNobody->Object().SetActive(Rows().empty());
   scroller->GetSource() ? scroller->Reload() : scroller->SetSource(this);
+  if (const auto& own = Own(); own && !Rows().empty())
+    scroller->JumpTo(Ranking::RowOf(RankOf(*own), Rows().size()), 0.5f);
   ShowOwn();
+}
+
+const std::optional<ItemRankingTournament::Row>& LeaderboardTournamentWindow::Own() const {
+  return tab == 1 ? Properties().myRankTopPlayer : Properties().myRankSeason;
 }
 
 // The best of all seasons come from the first one, whose maps bring more.
 int LeaderboardTournamentWindow::World() const { return tab == 1 ? 0 : UserCup().SeasonMap().worldId; }
 
 void LeaderboardTournamentWindow::ShowOwn() {
-  const auto& own = tab == 1 ? Properties().myRankTopPlayer : Properties().myRankSeason;
+  const auto& own = Own();
   Row row = own.value_or(Row());
   if (!own) {
     const AccountData& account = *User().accountData;

@@ -59,6 +59,7 @@ class LeaderboardTournamentWindow final : public AWindowController<LeaderboardAr
  private:
   using Row = ItemRankingTournament::Row;
   const std::vector<Row>& Rows() const;
+  const std::optional<Row>& Own() const;
   int RankOf(const Row& row) const { return tab == 1 ? row.RankTopPlayer : row.RankSeason; }
   int World() const;  // whose towers they built
   void ShowOwn();

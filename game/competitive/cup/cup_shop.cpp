@@ -35,8 +35,9 @@ using namespace Engine;
 void ShopTournamentItemView::Repaint(const ShopTournamentItem& newItem) {
   item = newItem;
   priceText->SetText(std::to_string(item.price));
-  remainText->SetText(Format("{0}{1}", L::popup::available_txt(), item.purchaseAvailable));
-  Get<Widget>()->SetGrey(item.purchaseAvailable < 1);
+  remainText->SetText(IsOwned() ? L::popup::already_own_this_item_txt()
+                                : Format("{0}{1}", L::popup::available_txt(), item.purchaseAvailable));
+  Get<Widget>()->SetGrey(IsOwned() || item.purchaseAvailable < 1);
   buyButton->onClick.Set(this, [this] { Buy(); });
   Paint();
 }

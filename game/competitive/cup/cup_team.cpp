@@ -58,6 +58,10 @@ void TournamentHeroSelector::OnCreate() {
 void TournamentHeroSelector::RepaintHeroesUI() {
   const std::vector<HeroSelectedData> team = Team();
   for (std::size_t i = 0; i < heroSlots.size(); i++) heroSlots[i]->Repaint(i < team.size() ? team[i].heroId : 0);
+  for (std::size_t i = 0; i < figures.size(); i++) {
+    figures[i]->Object().SetActive(i < team.size());
+    if (i < team.size()) figures[i]->SetPicture(CampaignInfo::HeroSelect::FigureOf(team[i].heroId));
+  }
 }
 
 static void ShowRow(SceneObject& row, const std::string& title, const std::string& description) {
@@ -75,11 +79,11 @@ void TournamentHeroSelector::OnEnable() {
   const auto faces = [](SceneObject& row, const std::vector<int>& heroes) {
     row.Child("container")->Get<Widget>()->Show(heroes, [](UnitViewUI& cell, int id) { cell.ShowUi(id); });
   };
-  ShowRow(*buff, L::playable_mode::tournament_buff_txt(), GetDescBuff(UserCup().buffStatId));
+  ShowRow(*buff, L::playable_mode::tournament_buff_txt(), FavourOfBoth());
   faces(*buff, HeroIdsOf(UserCup().listHeroBuff));
   ShowRow(*nerf, Coughing(L::playable_mode::tournament_nerf_txt()), GetDescNerf(UserCup().nerfStatId));
   faces(*nerf, UserCup().heroNerfId > 0 ? std::vector{UserCup().heroNerfId} : std::vector<int>());
-  ShowRow(*ban, Coughing(L::playable_mode::tournament_ban_txt()), "");
+  ShowRow(*ban, Coughing(L::playable_mode::tournament_ban_txt()), L::playable_mode::ban_notice_txt());
   const std::vector<int> banned = UserCup().spellBanId > 0 ? std::vector{UserCup().spellBanId} : std::vector<int>();
   ban->Child("container")->Get<Widget>()->Show(banned, [](UnitViewSpellUi& cell, int id) { cell.ShowUi(id); });
 }

@@ -27,6 +27,7 @@ COMPONENT(TowerSelectUIItem, icon)
 class TournamentHeroSelector final : public Engine::Component {
  public:
   Engine::Ref<Engine::Image> imgMap;
+  std::vector<Engine::Ref<Engine::Image>> figures;  // the team, as it waits below
   Engine::Ref<Engine::Label> txtMap;
   std::vector<Engine::Ref<HeroSelectUIItem>> heroSlots;
   std::vector<Engine::Ref<TowerSelectUIItem>> towerSlots;
@@ -42,7 +43,7 @@ class TournamentHeroSelector final : public Engine::Component {
  private:
   void StartClick();
 };
-COMPONENT(TournamentHeroSelector, imgMap, txtMap, heroSlots, towerSlots, buff, nerf, ban, btnStart)
+COMPONENT(TournamentHeroSelector, imgMap, figures, txtMap, heroSlots, towerSlots, buff, nerf, ban, btnStart)
 
 // Three heroes for the Cup. Only confirming keeps them.
 class TournamentSelectHeroWindowController final : public AWindowController<> {

@@ -1,15 +1,20 @@
 #include "game/competitive/cup/cup_windows.h"
 
 #include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/play_time.h"
 #include "game/battle/hud/leave_battle.h"
+#include "game/battle/hud/tower_spots.h"
+#include "game/battle/orders.h"
 #include "game/competitive/cup/cup_battle.h"
+#include "game/competitive/cup/cup_team.h"
 #include "game/core/ui/screen_ids.h"
 #include "game/kit/home_ahead.h"
 #include "game/kit/tips.h"
 #include "game/localization_catalogue/gameplay.h"
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/profile/user_data.h"
+#include "game/profile/user_hero_data.h"
 #include "game/profile/user_tournament_data.h"
 
 namespace Drevan {
@@ -45,8 +50,18 @@ void TournamentResultWindowController::OnPropertiesSet() {
   TellPlayTime(true);
 }
 
-std::string TournamentResultWindowController::Tip() {
+// By what this run lacked; otherwise how far the best one still is.
+std::string TournamentResultWindowController::Tip() const {
   namespace Text = L::playable_mode;
+  constexpr std::int64_t much = 300;
+  const std::int64_t gold = GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold);
+  const auto canSpend = [](const TowerPointController* spot) { return CanSpendAt(*spot); };
+  if (gold >= much && std::ranges::any_of(Orders::Spots(), canSpend)) return Text::cup_tip_gold_txt(gold);
+  const int owned = UserHeroes().NumberHeroUnlocked();
+  if (int(BattleEntry::heroList.size()) < std::min(owned, TournamentSelectHeroWindowController::MaxSlot))
+    return Text::cup_tip_team_txt();
+  const int best = UserCup().tournamentScore;
+  if (!Properties().isNewRecord) return Text::cup_tip_best_txt(best, best + 1 - Properties().score);
   std::vector<std::string> tips = {Text::cup_tip_lessons_txt(), Text::cup_tip_points_txt(), Text::cup_tip_again_txt(),
                                    Text::cup_tip_spots_txt()};
   if (!UserCup().CanBuffHeroes()) tips.insert(tips.end(), {Text::cup_tip_favoured_txt(), Text::cup_tip_others_txt()});

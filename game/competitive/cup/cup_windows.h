@@ -42,7 +42,7 @@ class TournamentResultWindowController final : public AWindowController<Tourname
   void OnPropertiesSet() override;
 
  private:
-  static std::string Tip();  // what to try next
+  std::string Tip() const;  // what to try next
 };
 COMPONENT(TournamentResultWindowController, scoreTxt, tipTxt, newRecord, backToLobbyBtn, heroesEndBattle)
 

@@ -55,6 +55,10 @@ static std::string Describe(const char* key, int statId, const TournamentStatDat
 std::string GetDescBuff(int statId) {
   return Describe("tournament_buff_{0}", statId, Tables().Get<TournamentBuffConfig>().GetBuffDataById(statId));
 }
+std::string FavourOfBoth() {
+  const std::string favour = GetDescBuff(UserCup().buffStatId);
+  return favour.empty() ? "" : L::playable_mode::favour_both_txt(favour);
+}
 std::string GetDescNerf(int statId) {
   return Describe("tournament_nerf_{0}", statId, Tables().Get<TournamentNerfConfig>().GetNerfDataById(statId));
 }
@@ -81,9 +85,9 @@ void PanelBanBuffNerfInfo::Show() {
   if (index == 0) heroes = HeroIdsOf(UserCup().listHeroBuff);
   if (index == 1 && UserCup().heroNerfId > 0) heroes = {UserCup().heroNerfId};
   ShowFaces(heroViews, heroes);
-  txtDesc->SetText(index == 0   ? GetDescBuff(UserCup().buffStatId)
+  txtDesc->SetText(index == 0   ? FavourOfBoth()
                    : index == 1 ? GetDescNerf(UserCup().nerfStatId)
-                                : "");
+                                : L::playable_mode::ban_notice_txt());
   spellView->Object().SetActive(index == 2 && UserCup().spellBanId > 0);
   if (UserCup().spellBanId > 0) spellView->ShowUi(UserCup().spellBanId);
 }
@@ -112,7 +116,7 @@ void HeroBuffRerollWindow::Show() {
   ShowFaces(heroViews, HeroIdsOf(UserCup().listHeroBuff));
   txtPriceHero->SetText(std::to_string(PriceOfHeroes()));
   txtPriceBuff->SetText(std::to_string(Prices().priceChangeBuff));
-  txtBuff->SetText(GetDescBuff(UserCup().buffStatId));
+  txtBuff->SetText(L::playable_mode::favour_now_txt(GetDescBuff(UserCup().buffStatId)));
 }
 
 // False, with an offer to get more, when there is too little.

@@ -24,6 +24,7 @@ COMPONENT(UnitViewSpellUi, icon, border)
 
 // What the season does to heroes, as the player reads it.
 std::string GetDescBuff(int statId);
+std::string FavourOfBoth();  // the season's, which counts when both heroes are in the team
 std::string GetDescNerf(int statId);
 std::string Coughing(const std::string& title);  // of what makes it harder
 

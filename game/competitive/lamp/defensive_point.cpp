@@ -98,7 +98,7 @@ void DefensiveEndPoint::OnContactEnter(Collider&, Collider& other) {
   const auto* body = other.Get<BodyCollider>();
   auto* enemy = body ? dynamic_cast<EnemyBase*>(body->Owner()) : nullptr;
   if (!enemy || !enemy->CanLeave() || enemy->traitType != TraitEnemyType::Trickster) return;
-  const auto& waves = static_cast<const DefenseModeCallWave&>(*CallWave::Instance());
+  const auto& waves = *GamePlayControllerBase::Instance()->Get<DefenseModeCallWave>();
   const auto* mode = GameContainer::Instance().Get<DefendModeDataBase>().Get<HeroDefendModeConfig>().GetDataConfig();
   DamageInfo hit(*enemy, mode ? mode->tricksterBaseDamage : 0);
   hit.value += waves.EnemyConfig().tricksterDamage * float(waves.CountLoop());

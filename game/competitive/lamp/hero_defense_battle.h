@@ -1,45 +1,10 @@
 #pragma once
 
-#include "game/battle/flow/game_play_controller_base.h"
 #include "game/competitive/endless_battle.h"
 #include "game/competitive/lamp/defensive_point.h"
 #include "game/data/reward.h"
-#include "game/online/server_client.h"
 
 namespace Drevan {
-
-// The battle for a lamp. Nobody can win it: what counts is how many waves it burned.
-class HeroDefenseGamePlayController final : public GamePlayControllerBase {
- public:
-  struct Result {
-    int wave = 0;
-    std::vector<Reward> rewards;
-    Engine::Dict<int, HeroExp> heroes;
-  };
-
-  DefensivePointBase* Lamp() const { return lamp.Get(); }
-  const std::optional<Result>& GetResult() const { return result; }  // once the lamp has fallen; paid already
-  std::int64_t Lives() const override;                               // the lamp's health
-
-  void SpawnGamePlayUi() override;
-
-  void OnCreate() override;
-  void OnStart() override;
-  void OnDestroy() override;
-
- private:
-  void OnDFSPHealthChange();
-  void OnEndGame();
-  void UpdateRanking(int currentWave);
-  Engine::Routine ShowEndGame();
-  void ShowResult() override;
-  void Report() override;
-
-  Engine::Ref<DefensivePointBase> lamp;
-  std::optional<ServerClient> server;
-  bool hasAnswer = false;
-  std::optional<Result> result;
-};
 
 class DefenseModeCallWave final : public EndlessCallWave {
  public:
@@ -55,11 +20,38 @@ class DefenseModeCallWave final : public EndlessCallWave {
   const DefensiveModeMapData* map = nullptr;
 };
 
+// The battle for a lamp. Nobody can win it: what counts is how many waves it burned.
+class HeroDefenseGamePlayController final : public EndlessBattle<DefenseModeCallWave> {
+ public:
+  struct Result {
+    int wave = 0;
+    std::vector<Reward> rewards;
+    Engine::Dict<int, HeroExp> heroes;
+  };
+
+  DefensivePointBase* Lamp() const { return lamp.Get(); }
+  const std::optional<Result>& GetResult() const { return result; }  // once the lamp has fallen; paid already
+  std::int64_t Lives() const override;                               // the lamp's health
+
+  void SpawnGamePlayUi() override;
+
+  void OnCreate() override;
+  void OnStart() override;
+
+ private:
+  void OnDFSPHealthChange();
+  void OnEndGame();
+  void UpdateRanking();
+  void ShowResult() override;
+  void Report() override;
+
+  Engine::Ref<DefensivePointBase> lamp;
+  std::optional<Result> result;
+};
+
 class SpawnControllerDefenseMode final : public EndlessSpawnController {
  protected:
-  const TournamentEnemyConfig& Growth() const override {
-    return static_cast<DefenseModeCallWave&>(*CallWave::Instance()).EnemyConfig();
-  }
+  const TournamentEnemyConfig& Growth() const override { return Object().Get<DefenseModeCallWave>()->EnemyConfig(); }
 };
 
 }  // namespace Drevan

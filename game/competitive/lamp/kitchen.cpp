@@ -18,38 +18,13 @@
 
 namespace Drevan {
 
-// What a meal does to a hero's stats.
-static std::vector<HeroGains::Gain> GainsOf(const BuffBase& meal) {
-  using enum RPGStatType;
-  if (const auto* pie = dynamic_cast<const Buff7001*>(&meal))
-    return {{.stat = Damage, .value = pie->GetFirst().damage}};
-  if (const auto* bread = dynamic_cast<const Buff7002*>(&meal))
-    return {{.stat = Armor, .value = bread->GetFirst().armor},
-            {.stat = Resistance, .value = bread->GetFirst().magicResistance}};
-  if (const auto* tea = dynamic_cast<const Buff7004*>(&meal))
-    return {{.stat = CooldownReduction, .value = tea->GetFirst().decreaseCooldown, .ofTheRest = true}};
-  if (const auto* soup = dynamic_cast<const Buff7005*>(&meal))
-    return {{.stat = CritDamageBonus, .value = soup->GetFirst().increaseCritical},
-            {.stat = CritChance, .value = soup->GetFirst().increaseChance, .ofTheRest = true}};
-  if (const auto* breakfast = dynamic_cast<const Buff7006*>(&meal))
-    return {{.stat = Health, .value = breakfast->GetFirst().increaseMaxHp}};
-  return {};
-}
-
-// Those spells of heroes that honey helps, and how much.
-static std::vector<std::pair<Spell::SpellUnitBase*, float>> Sweetened(const Buff7003& honey) {
+// Those spells of heroes that a meal helps, and how much.
+static std::vector<std::pair<Spell::SpellUnitBase*, float>> Sweetened(const BuffBase& meal) {
   std::vector<std::pair<Spell::SpellUnitBase*, float>> spells;
   for (Spell::SpellUnitBase* spell : SpellBook::Instance().Spells())
-    for (const SpellEnhancement& row : honey.spellEnhancements)
-      if (spell->Hero() && spell->Id() == row.spellId) spells.emplace_back(spell, row.increaseDamageRatio);
+    if (const float ratio = meal.GainOfSpell(spell->Id()); spell->Hero() && ratio > 0)
+      spells.emplace_back(spell, ratio);
   return spells;
-}
-
-// Spells don't die, so theirs is put on them once.
-static void Sweeten(const Buff7003& honey) {
-  for (const auto& [spell, ratio] : Sweetened(honey))
-    spell->Stats().AddStatModifier(
-        RPGStatType::Damage, {.order = ModifierType::TotalPercent, .value = ratio, .stacks = true, .stays = true});
 }
 
 // The lamp holds most enemies, so what makes heroes hardier is for it, too.
@@ -72,8 +47,7 @@ std::vector<int> DefensiveBuffManager::Menu() {
   std::vector<int> meals;
   for (int id = first; id <= last; id++) {
     const BuffBase* meal = Meal(id);
-    const auto* honey = dynamic_cast<const Buff7003*>(meal);
-    if (meal && (!honey || !Sweetened(*honey).empty())) meals.push_back(id);
+    if (meal && (!meal->Gains().empty() || !Sweetened(*meal).empty())) meals.push_back(id);
   }
   return meals;
 }
@@ -105,9 +79,12 @@ bool DefensiveBuffManager::Buy(int buffId) {
   GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::Gold, Price(buffId));
   Engine::Sound::Play(SoundConstant::PURCHASE);
   bought[buffId]++;
-  if (const auto* honey = dynamic_cast<const Buff7003*>(meal)) Sweeten(*honey);
+  for (const auto& [spell, ratio] : Sweetened(*meal))  // spells don't die, so theirs is put on them once
+    spell->Stats().AddStatModifier(
+        RPGStatType::Damage, {.order = ModifierType::TotalPercent, .value = ratio, .stacks = true, .stays = true});
   const auto* defense = dynamic_cast<const HeroDefenseGamePlayController*>(&battle);
-  for (const HeroGains::Gain& gain : GainsOf(*meal)) {
+  for (const MealGain& row : meal->Gains()) {
+    const HeroGains::Gain gain{.stat = row.stat, .value = row.value, .ofTheRest = row.ofTheRest};
     if (gain.value <= 0) continue;
     for (HeroBase* hero : battle.GetHeroes()) HeroGains::OfBattle().Give(*hero, gain);
     if (defense && defense->Lamp()) Feed(*defense->Lamp(), gain);

@@ -58,13 +58,21 @@ void ItemRankingHeroDefense::Show(const Row& row, bool hasPlace) {
   Ranking::ShowTeam(fomations, row.ListOfHeroes);
 }
 
+// At the player's own place.
+void LeaderboardContainer::ShowContainer() {
+  Object().SetActive(true);
+  if (own && rows > 0) leaderboard->JumpTo(Ranking::RowOf(*own + 1, rows), 0.5f);
+}
+
 void LeaderboardContainer::SetData(const CorvelRankingDefendMode::RankingDefenseOutbound* answer) {
-  std::vector<ItemRankingHeroDefense::Row> rows;
-  if (answer) rows = answer->ListRankingData;
-  if (rows.size() > Ranking::longest) rows.resize(Ranking::longest);
-  leaderboard->Show(rows,
+  std::vector<ItemRankingHeroDefense::Row> list;
+  if (answer) list = answer->ListRankingData;
+  if (list.size() > Ranking::longest) list.resize(Ranking::longest);
+  rows = list.size();
+  own = answer && answer->RankingData ? std::optional(answer->RankingData->Rank) : std::nullopt;
+  leaderboard->Show(list,
                     [](ItemRankingHeroDefense& cell, const ItemRankingHeroDefense::Row& row) { cell.SetData(row); });
-  txtNobody->Object().SetActive(rows.empty());
+  txtNobody->Object().SetActive(list.empty());
   currentRanking->SetOwn(answer && answer->RankingData ? &*answer->RankingData : nullptr);
 }
 

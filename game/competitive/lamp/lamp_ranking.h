@@ -54,6 +54,11 @@ class LeaderboardContainer final : public TabPage {
 
   // None before the server has answered.
   void SetData(const CorvelRankingDefendMode::RankingDefenseOutbound* answer);
+  void ShowContainer() override;
+
+ private:
+  std::size_t rows = 0;
+  std::optional<int> own;  // the player's rank, from 0
 };
 COMPONENT(LeaderboardContainer, leaderboard, txtNobody, currentRanking)
 

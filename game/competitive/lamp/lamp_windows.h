@@ -37,6 +37,7 @@ class HeroDefenseResultWindowController final : public AWindowController<HeroDef
                                                 public Corvel::UIFramework::AnswersBackKey {
  public:
   Engine::Ref<Engine::SceneObject> grid;
+  Engine::Ref<Engine::Image> imgLamp;  // that they guarded
   Engine::Ref<Engine::Button> backToLobbyBtn;
   Engine::Ref<Engine::Label> highestScoreTxt, newRecordTxt, currentScoreTxt, rewardTxt, tipTxt;
   std::vector<Engine::Ref<HeroEndBattle>> heroesEndBattle;
@@ -54,8 +55,8 @@ class HeroDefenseResultWindowController final : public AWindowController<HeroDef
 
   std::optional<GridReward> gridReward;
 };
-COMPONENT(HeroDefenseResultWindowController, grid, backToLobbyBtn, highestScoreTxt, newRecordTxt, currentScoreTxt,
-          rewardTxt, tipTxt, heroesEndBattle)
+COMPONENT(HeroDefenseResultWindowController, grid, imgLamp, backToLobbyBtn, highestScoreTxt, newRecordTxt,
+          currentScoreTxt, rewardTxt, tipTxt, heroesEndBattle)
 
 struct DefensiveBuffWindowProperties {};
 

@@ -18,7 +18,7 @@ using namespace Engine;
 
 // --- one place
 
-static Picture FigureOf(int heroId) {
+Picture FigureOf(int heroId) {
   const HeroItem* own = UserHeroes().GetHeroById(heroId);
   return own && own->IsEquippedSkin()
              ? ResourceUtils::GetSpriteAtlas("hero_skin_avatars", Format("hero_skin_item_avatar_{0}", own->currentSkin))

@@ -6,6 +6,8 @@
 
 namespace Drevan::CampaignInfo::HeroSelect {
 
+Engine::Picture FigureOf(int heroId);  // as he stands there, in the outfit that he wears
+
 // One place in the team, with the hero who stands there.
 class HeroSelectedView : public Engine::Component {
  public:

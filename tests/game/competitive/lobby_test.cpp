@@ -148,6 +148,17 @@ TEST_F(LobbyTest, TheTeamPanelNoticesTheSeasonsEndAndKnowsTheWayBack) {
   EXPECT_EQ(Screen(), "popup_server_maintain");
 }
 
+TEST_F(LobbyTest, TheBackKeyFirstClosesTheListOfFavours) {
+  Begin(ScreenIds::tournament_lobby);
+  DropDown& list = *Window<TournamentLobbyWindow>(ScreenIds::tournament_lobby).panelInfo->dropdown;
+  list.Open(true);
+  PressBack();
+  EXPECT_FALSE(list.IsOpen());
+  EXPECT_EQ(Screen(), "tournament_lobby");
+  PressBack();
+  EXPECT_EQ(Screen(), "home");
+}
+
 TEST_F(LobbyTest, ASeasonIsTakenOverOnce) {
   StartAtHome();
   EXPECT_TRUE(CupSeason::TakeRules(Rules(5), CupSeason::Goods::WithTheirHero));

@@ -315,7 +315,7 @@ static Outcome PlayEndless(const Trial& trial) {
   outcome.hasEnded = battle.State == GamePlayState::End;
   outcome.seconds = float(Engine::Time::Now() - begin);
   outcome.wave = CallWave::Instance()->CurrWave();
-  outcome.loop = EndlessCallWave::Running().CountLoop();
+  outcome.loop = battle.Get<EndlessCallWave>()->CountLoop();
   if (const auto* cup = dynamic_cast<const TournamentGamePlayController*>(&battle)) outcome.score = cup->Score();
   return outcome;
 }
