@@ -56,7 +56,7 @@ void FirstPurchaseWindowController::OnPropertiesSet() {
 void FirstPurchaseWindowController::BuyClick() {
   UIClose();
   if (UserEvents().buyNowUserData->CheckCanShow()) return Open(ScreenIds::popup_buy_now);
-  Open(ScreenIds::shop_scene);
+  Open(ScreenIds::shop_scene, {.shopTabId = ShopTabId::Gem});
 }
 
 void FirstPurchaseWindowController::ClaimClick() {

@@ -256,7 +256,7 @@ class ComingAgain : public Taker, public testing::WithParamInterface<Player> {
     const int before = quest.Count();
     wasTold = false;
     quest.GoToTarget();
-    Frames(45);
+    Frames(32);
     if (wasTold && Screen() == "limited_event") return true;  // what he has to do first
     return Do(quest) && (quest.Count() > before || quest.IsComplete());
   }

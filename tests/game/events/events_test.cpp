@@ -286,6 +286,11 @@ TEST_F(Event, CasimirHasMissionsAsSoonAsHeIsMet) {
   Win(0, 9);
   EXPECT_FALSE(QuestManager::Instance().QuestsOf<NewHeroEventQuest>().empty());
 
+  User().userHeroData->AddHero(1006, 15);
+  const auto quest = QuestManager::Instance().GetQuest<NewHeroEventQuest>()->GetQuest(5);
+  ASSERT_EQ(quest->targetType, TargetType::UpgradeHero);
+  EXPECT_TRUE(quest->IsComplete()) << "he came with more levels than it asks for";
+
   // The next time all begins anew.
   NewHeroEventUserData& morning = User().userEventData->Get<NewHeroEventUserData>();
   morning.numberBuyRunePack = 3;
