@@ -20,6 +20,7 @@
 #include "game/quests/event_books.h"
 #include "game/quests/quest_manager.h"
 #include "game/screens/notices.h"
+#include "game/shop/pocket_money.h"
 #include "game/shop/product_effects.h"
 #include "game/shop/products_manager.h"
 #include "game/shop/shop_service.h"
@@ -54,8 +55,10 @@ void Buy(const ShopLitmitedItemData& pack, const Engine::Ref<TabContainer>& page
 }
 
 void SetPrice(const ShopLitmitedItemData& pack, std::initializer_list<const Engine::Ref<Engine::Button>*> buttons) {
-  for (const auto* button : buttons)
+  for (const auto* button : buttons) {
     (*button)->GetLabel()->SetText(ProductsManager::PriceLabel(pack.productId, pack.price));
+    PocketMoney::Sell(**button, pack.productId);
+  }
 }
 
 void ExplainRules() {

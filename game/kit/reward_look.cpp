@@ -22,6 +22,12 @@ std::string Text(const char* sheet, const char* key, int id) {
   return Localization::Current().Get(sheet, Format(key, id));
 }
 
+// What may come alone has a word for that.
+std::string NameOfMoney(const Reward& money) {
+  const auto one = Localization::Current().Find(Format("currency_type.currency_{0}_one", money.id));
+  return money.number == 1 && one ? *one : Ultilities::GetNameCurrency(money.id);
+}
+
 // 0 for one that isn't in the tables.
 int GetRaritySpell(int spellId) {
   const auto& spells = GameContainer::Instance().Get<InventoryDataBase>().Get<Spell::SpellDataBases>();
@@ -85,7 +91,7 @@ RewardText DescribeInventory(const Reward& item, bool isShard) {
 RewardText DescribeItem(const Reward& item, bool isShard) {
   switch (item.type) {
     case ResourceType::Money:
-      return {Ultilities::GetNameCurrency(item.id), Text("currency_type", "currency_{0}_des", item.id),
+      return {NameOfMoney(item), Text("currency_type", "currency_{0}_des", item.id),
               Ultilities::GetRarityMoney(item.id)};
     case ResourceType::Inventory:
       return DescribeInventory(item, isShard);

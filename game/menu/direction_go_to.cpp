@@ -1,6 +1,7 @@
 #include "game/menu/direction_go_to.h"
 
 #include "game/core/battle_entry.h"
+#include "game/core/game_config.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/screen_ids.h"
 #include "game/core/ui/tabs.h"
@@ -88,12 +89,22 @@ bool GoToWorld(int worldId) {
   return true;
 }
 
+// Where that stage, or any, may be in either world: the one on the map, unless nothing is open there yet.
+int WorldOf(int stage, int mode) {
+  const int world = Campaign().currentWorldId;
+  for (int any = 0; any <= GameConfig::MAX_STAGE_ID_WORLD_1; any++)
+    if ((stage < 0 || any == stage) && Campaign().IsUnlockedStage(world, any, mode)) return world;
+  return 0;
+}
+
 void OpenNightmare(int worldId, int stage) {
   if (stage >= 0 && !Campaign().IsUnlockedHardStage(worldId, stage))
     return Open(ScreenIds::popup_notice_text,
                 {.title = L::popup::notice_txt(), .content = L::popup::locked_mode_notice(stage + 1)});
-  OpenStage(stage < 0 ? Campaign().GetStageNightmareCurrentInWorld(worldId)
-                      : MapCampaignInfo::GetCampaignId(worldId, stage, 1));
+  if (stage >= 0) return OpenStage(MapCampaignInfo::GetCampaignId(worldId, stage, 1));
+  // Once all are won there it is the last one again, and at Midnight.
+  const int next = std::get<1>(MapCampaignInfo::GetWorldMapModeId(Campaign().GetStageNightmareCurrentInWorld(worldId)));
+  OpenStage(MapCampaignInfo::GetCampaignId(worldId, next, Campaign().IsUnlockedHardStage(worldId, next)));
 }
 
 void OpenNormal(int worldId, int stage) {
@@ -166,8 +177,12 @@ void DirectionGoTo::GoToNewHeroEvent() {
   Open(ScreenIds::upcoming_hero_event, {});
 }
 
-void DirectionGoTo::GotoNormalCampaign(int stageTarget) { OpenNormal(Campaign().currentWorldId, stageTarget); }
-void DirectionGoTo::GotoNighmareCampaign(int stageTarget) { OpenNightmare(Campaign().currentWorldId, stageTarget); }
+void DirectionGoTo::GotoNormalCampaign(int stageTarget) {
+  OpenNormal(WorldOf(stageTarget, CampaignMode::Normal), stageTarget);
+}
+void DirectionGoTo::GotoNighmareCampaign(int stageTarget) {
+  OpenNightmare(WorldOf(stageTarget, CampaignMode::Nightmare), stageTarget);
+}
 void DirectionGoTo::GotoNormalCampaignInWorld(int worldId, int stageTarget) {
   if (GoToWorld(worldId)) OpenNormal(worldId, stageTarget);
 }

@@ -30,6 +30,10 @@ void QuestManager::Start() {
   for (auto& book : books) book->Clear();
   using Engine::Events;
   Events::Listen(GamePlayEvent::OnGetAllDataFromServer, this, &QuestManager::InitQuestEventOnline);
+  // A hero may come with the level that his missions ask for.
+  Events::Listen(GamePlayEvent::OnHeroUnlocked, this, [this] {
+    if (auto* missions = GetQuest<NewHeroEventQuest>()) missions->Load();
+  });
   // Another state has records of its own.
   Events::Listen(GamePlayEvent::OnLoadDataSuccess, this, [this] {
     for (auto& book : books) book->Clear();

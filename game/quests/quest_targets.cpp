@@ -86,6 +86,12 @@ int HeroAtLastLevel(Quest, Heard heard) {
   const HeroItem* hero = UserHeroes().GetHeroById(heard.Get<int>());
   return hero && hero->IsLevelMax();
 }
+int NamedHeroOfLevelNow(const QuestItem& quest) {
+  if (quest.victim.size() < 2 || Named(quest, 0) < 1) return 0;  // any new level counts
+  return CountOf(UserHeroes().GetListHeroes(), [&](const HeroItem* hero) {
+    return IsFreeOr(Named(quest, 1), hero->heroId) && HasLevel(*hero, Named(quest, 0));
+  });
+}
 int OwnedHeroes(const QuestItem&) { return UserHeroes().NumberHeroUnlocked(); }
 int OwnedHeroesOfLevel(const QuestItem& quest) {
   return CountOf(UserHeroes().GetListHeroes(), [&](const HeroItem* hero) { return HasLevel(*hero, Named(quest, 0)); });
@@ -148,6 +154,12 @@ int HeroesWithSpell(const QuestItem&) {
     number++;
   }
   return number;
+}
+
+// The game tells of a hero's first spell only, whatever became of it.
+int HasHadSpell(const QuestItem& quest) {
+  const HeroItem* hero = UserHeroes().GetHeroById(Named(quest, 0));
+  return hero && (hero->GetSpellUsed() > 0 || Contains(User().otherUserData->listHeroEquipedSpell, hero->heroId));
 }
 
 // Battles.
@@ -255,7 +267,7 @@ const QuestTarget targets[] = {
 
     {Upgrade, T::AnyHeroUpgrade, &E::OnHeroLevelUp, HeroOfLevel, OwnedHeroesOfLevel},
     {Upgrade, T::AnyHeroUpgradeMax, &E::OnHeroLevelUp, HeroAtLastLevel, OwnedHeroesAtLastLevel},
-    {Upgrade, T::UpgradeHero, &E::OnHeroLevelUp, NamedHeroOfLevel},
+    {Upgrade, T::UpgradeHero, &E::OnHeroLevelUp, NamedHeroOfLevel, NamedHeroOfLevelNow},
     {Upgrade, T::AnySpellUpgrade, &E::OnSpellUpgrade, One},
     {Upgrade, T::AnySpellLevel, &E::OnSpellUpgrade, SpellOfLevel, OwnedSpellsOfLevel},
     {Upgrade, T::SpellLevelMax, &E::OnSpellUpgrade, SpellAtLastLevel, OwnedSpellsAtLastLevel},
@@ -293,7 +305,7 @@ const QuestTarget targets[] = {
     {Count, T::SaveLoad, &E::OnSaveData, SavedByHand},
     {Count, T::CheckinDaily, &E::OnClaimCheckinDaily, One},
     {Count, T::EquipSpell, &E::OnEquipSpell, One, HeroesWithSpell, Before::Daily},
-    {Count, T::EquipSpellForHero, &E::OnEquipSpell, IfNamed<0>},
+    {Count, T::EquipSpellForHero, &E::OnEquipSpell, IfNamed<0>, HasHadSpell},
     {Count, T::JoinFanpage, &E::OnJointFanpage, One},
     {Count, T::WatchVideo, &E::OnWatchVideo, One},
     {Count, T::IAP, &E::OnIAP, One},

@@ -68,6 +68,16 @@ int PocketMoney::Acorns() {
 
 void PocketMoney::AddDay() { Fill(std::min(most - aDay, Acorns()) + aDay); }
 
+void PocketMoney::Sell(Engine::Button& button, const std::string& productId) {
+  const ShopItemData* item = ProductsManager::GetItemShopById(productId);
+  const bool isInAcorns = item && ProductsManager::GetLocalPriceStringById(productId).empty();
+  const int acorns = isInAcorns ? ProductsManager::Acorns(item->price) : 0;
+  const auto show = [&button, acorns] { button.SetTooDear(acorns > Acorns()); };
+  Engine::Events::Stop(GamePlayEvent::OnPurseChange, &button);
+  Engine::Events::Listen(GamePlayEvent::OnPurseChange, &button, show);
+  show();
+}
+
 void PocketMoney::TeachStore() {
   if (auto* store = dynamic_cast<Engine::TestStore*>(Engine::Platform::Current().store.get())) store->ask = Ask;
   ProductEffects::AddForAll(

@@ -12,6 +12,8 @@ struct PocketMoney {
 
   static int Acorns();
   static void AddDay();
+  // The button looks too dear while the purse holds less than that costs. Empty for one that sells nothing now.
+  static void Sell(Engine::Button& button, const std::string& productId);
   // The store asks before each purchase, and the price is taken with the grant.
   static void TeachStore();
 };

@@ -126,11 +126,14 @@ void GuidedBattle::OnUpdate() {
   Manager().EndLesson();
 }
 
+static bool knowsNextStage = false;  // the player has been shown its button
+
 void GuidedBattle::OnVictory(const Guide& guide) {
   TutorialManager& manager = Manager();
   manager.EndLesson();
   if (guide.stage == 2 || manager.CheckCompleteGroupTutorial(guide.group)) return;  // or a tester has skipped it
   if (guide.stage == 1) manager.FinishGroup(111);
+  if (guide.stage == 1 && knowsNextStage) return;
   static const auto window = [] { return In<GameVictoryWindowController>(ScreenIds::game_victory); };
   if (window()) window()->LockAllButton();
   const auto unlock = [] {
@@ -294,6 +297,7 @@ void AddSkill(TutorialFactory& steps, int id, int hero) {
 
 void AddNextStage(TutorialFactory& steps, int id) {
   auto& step = steps.Add<FocusType>(id);
+  step.ends = [] { knowsNextStage = true; };
   step.target = [] { return Named(ScreenIds::game_victory, "btnNextStage"); };
   step.then = TutorialBase::Then::End;
 }

@@ -4,6 +4,7 @@
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/layouts.h"
 #include "game/battle/hud/stands_on_map.h"
+#include "game/battle/hud/tower_ring.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/text/localization.h"
@@ -70,12 +71,14 @@ void FocusUI::HideFocus() {
   target = nullptr;
 }
 
-// The word keeps on the screen: above the hand, or below it where there is no room.
+// The hand points from below, where it covers no price. The word keeps on the screen: above the target, or below it
+// where there is no room. The choices of a tower ring are compared with each other, so it keeps off all of them.
 void FocusUI::OnLateUpdate() {
   if (!target) return;
   const Canvas& canvas = *Object().GetInParents<Canvas>();
   const float unit = canvas.PixelsPerUnit();
-  const Vec2 middle = target->OnScreen().Middle() / unit, screen = canvas.Size();
+  const Rect at = target->OnScreen();
+  const Vec2 middle = at.Middle() / unit, screen = canvas.Size();
   const auto put = [](SceneObject& object, Vec2 at) {
     Widget& widget = *object.Get<Widget>();
     Box box = widget.GetBox();
@@ -84,8 +87,18 @@ void FocusUI::OnLateUpdate() {
     widget.SetBox(box);
   };
   put(*focusTransform, middle);
-  constexpr float halfWidth = 235, above = 330, below = 420;
-  const float y = middle.y > above ? middle.y : middle.y + below;
+  constexpr float fingertip = 26, lowest = 50;
+  put(*hand, {1, 1 + std::clamp(at.h / unit / 2 - fingertip, 0.f, lowest)});
+  constexpr float halfWidth = 235, height = 130, gap = 140;
+  float top = middle.y, bottom = middle.y + gap;
+  if (const auto* ring = target->Object().GetInParents<TowerOption>())
+    for (const auto& option : ring->listOption) {
+      const Widget& one = *option->Get<Widget>();
+      if (!one.IsOn()) continue;
+      top = std::min(top, one.OnScreen().y / unit + gap - 12);
+      bottom = std::max(bottom, (one.OnScreen().y + one.OnScreen().h) / unit);
+    }
+  const float y = top > height + gap + 60 ? top : bottom + gap + height + 10;
   put(*tooltipTransform, {std::clamp(middle.x, halfWidth, std::max(screen.x - halfWidth, halfWidth)), y});
 }
 

@@ -39,7 +39,7 @@ COMPONENT(DialogUI, heroTitleTxt, dialogTxt, txtGoTo, heroIconImage, boxBtn, nex
 // A hand shows where to tap, and a word says why. Both follow their target.
 class FocusUI final : public Engine::Component {
  public:
-  Engine::Ref<Engine::SceneObject> focusElement, focusTransform, dusk, tooltipTransform;
+  Engine::Ref<Engine::SceneObject> focusElement, focusTransform, dusk, hand, tooltipTransform;
   Engine::Ref<Engine::Label> tooltipTxt;
   Engine::Ref<Engine::Blocker> blockRegion;
 
@@ -55,7 +55,7 @@ class FocusUI final : public Engine::Component {
   Engine::Ref<const Engine::Widget> target;
   bool isShowing = false;
 };
-COMPONENT(FocusUI, focusElement, focusTransform, dusk, tooltipTransform, tooltipTxt, blockRegion)
+COMPONENT(FocusUI, focusElement, focusTransform, dusk, hand, tooltipTransform, tooltipTxt, blockRegion)
 
 // Rings that swell round a target, also while the battle stands still.
 class CircleFocusTarget final : public Engine::Component {

@@ -46,6 +46,12 @@ std::string Longest(std::string_view text) {
   return said;
 }
 
+static bool IsLike(std::string_view key, std::string_view pattern) {
+  if (pattern.empty()) return key.empty();
+  if (pattern[0] == '*') return IsLike(key, pattern.substr(1)) || (!key.empty() && IsLike(key.substr(1), pattern));
+  return !key.empty() && (pattern[0] == '?' || pattern[0] == key[0]) && IsLike(key.substr(1), pattern.substr(1));
+}
+
 class Language {
  public:
   explicit Language(std::string culture) : name(std::move(culture)), texts(name) {}
@@ -54,16 +60,14 @@ class Language {
     const auto text = texts.Find(key);
     return text ? std::optional(Longest(*text)) : std::nullopt;
   }
-  // "stages.stage_name_*": all of its kind.
+  // "stages.stage_name_*": all of its kind. A "?" stands for one letter.
   std::vector<Said> Like(std::string_view pattern) {
-    const std::size_t dot = pattern.find('.'), star = std::min(pattern.find('*'), pattern.size());
+    const std::size_t dot = pattern.find('.');
     if (dot == pattern.npos) return {};
     const std::string category(pattern.substr(0, dot));
-    const std::string_view head = pattern.substr(dot + 1, star - dot - 1);
-    const std::string_view tail = star < pattern.size() ? pattern.substr(star + 1) : std::string_view();
     std::vector<Said> found;
     for (const auto& [key, text] : Sheet(category))
-      if (star == pattern.size() ? key == head : key.starts_with(head) && key.ends_with(tail))
+      if (IsLike(key, pattern.substr(dot + 1)))
         found.push_back({category + "." + key, Longest(texts.Get(category, key))});
     return found;
   }

@@ -2,6 +2,7 @@
 
 #include "engine/events/events.h"
 #include "game/data/reward_popups.h"
+#include "game/shop/pocket_money.h"
 #include "game/shop/products_manager.h"
 #include "game/shop/shop_service.h"
 
@@ -10,6 +11,7 @@ namespace Drevan {
 void AmountPack::Init(const ShopItemData& item, const EventName& bought) {
   txtQuantity->SetText(item.rewards.empty() ? "" : std::to_string(item.rewards.front().number));
   buyTxt->SetText(ProductsManager::PriceLabel(item));
+  PocketMoney::Sell(*btnBuy, item.productId);
   btnBuy->onClick.Set(this, [item, &bought] {
     ShopService::Instance()->BuyPack(
         item,

@@ -6,6 +6,9 @@ namespace Drevan {
 
 struct HeroCollectionInfo;
 
+// The screen that sells a hero. Those of events begin on their first page, whichever another way opened last.
+void OpenHeroOffer(const std::string& screenId);
+
 // The ways to win a hero who isn't here yet: for real money, for the game's own, or on the screen of an offer or event
 // that has him just now.
 class BuyHeroButton : public Engine::Component {

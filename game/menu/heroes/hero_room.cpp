@@ -108,6 +108,7 @@ void HeroRoomWindowController::OnPropertiesSet() {
 
 void HeroRoomWindowController::SelectHero(int heroId) {
   if (!listHeroDataCache.contains(heroId)) return;
+  listHeroDataCache[heroId].InitData(heroId);  // what he wears may have grown while another one was shown
   Properties().heroIdSelect = heroId;
   ShowHero(false);
   tabsManager->Reload();

@@ -15,6 +15,7 @@
 #include "game/profile/day.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
+#include "game/shop/pocket_money.h"
 
 namespace Drevan {
 
@@ -80,6 +81,7 @@ void SkinItemUI::ShowWay() {
   txtSalePrice->Object().SetActive(!former.empty());
   txtSalePrice->SetText(former);
   txtPrice->SetText(isSold ? Outfits::PriceOf(*SkinItem) : "");
+  PocketMoney::Sell(*buyButton, Outfits::ProductOf(*SkinItem));
 }
 
 void SkinItemUI::ShowTrial() {
@@ -140,6 +142,7 @@ void SkinInfoWindowController::Repaint() {
   equipButton->SetInteractable(UserHeroes().CheckHeroUnlocked(skin.GetHeroId()));
   buyButton->Object().SetActive(now != OutfitWay::TakeOff && now != OutfitWay::PutOn);
   price->SetText(now == OutfitWay::Buy ? Outfits::PriceOf(skin) : Outfits::NameOf(now, skin));
+  PocketMoney::Sell(*buyButton, Outfits::ProductOf(skin));
 }
 
 }  // namespace Drevan

@@ -134,6 +134,12 @@ std::string Outfits::PriceOf(const Skin::SkinItem& skin) {
   return item ? ProductsManager::PriceLabel(item->productId, item->price) : "";
 }
 
+std::string Outfits::ProductOf(const Skin::SkinItem& skin) {
+  const Skin::SkinStoreItem* item =
+      WayOf(skin) == OutfitWay::Buy ? ProductsManager::SkinStoreProduct(skin.skinId) : nullptr;
+  return item ? item->productId : "";
+}
+
 std::string Outfits::FormerPriceOf(const Skin::SkinItem& skin) {
   const Skin::SkinStoreItem* item = ProductsManager::SkinStoreProduct(skin.skinId);
   if (!item || item->pricePrevious <= item->price) return "";

@@ -14,6 +14,7 @@ struct Outfits {
   static OutfitWay WayOf(const Skin::SkinItem& skin);
   static std::string NameOf(OutfitWay way, const Skin::SkinItem& skin);  // what a button says
   static std::string PriceOf(const Skin::SkinItem& skin);
+  static std::string ProductOf(const Skin::SkinItem& skin);  // empty for one that isn't sold
   static std::string FormerPriceOf(const Skin::SkinItem& skin);
   // Does it. What changes for the player is told by events.
   static void Go(const Skin::SkinItem& skin);

@@ -21,9 +21,11 @@
 #include "game/data/game_container.h"
 #include "game/data/towers.h"
 #include "game/data/unit_data_base.h"
+#include "game/gacha/gacha_properties.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/common.h"
 #include "game/localization_catalogue/popup.h"
+#include "game/localization_catalogue/stages.h"
 #include "game/localization_catalogue/worldmap.h"
 #include "game/menu/direction_go_to.h"
 #include "game/menu/home/modes.h"
@@ -88,7 +90,8 @@ void CampaignOnClick() {
 }
 
 void GachaOnClick() {
-  if (Spell::UnlockFeatureUtilities::IsSpellAvailable()) return Open(ScreenIds::gacha_scene);
+  if (Spell::UnlockFeatureUtilities::IsSpellAvailable())
+    return Open(ScreenIds::gacha_scene, {.tabId = GachaTabId::Spell});
   PopupUtils::ShowToastNoti(
       L::popup::spell_unlock_condition(Spell::UnlockFeatureUtilities::SPELL_AVAILABLE_AT_STAGE_ID + 1));
 }
@@ -234,6 +237,7 @@ void HomeWindowController::ShowNextStage() {
   // Won stages open at Midnight.
   const bool isHard = user.campaignData->IsUnlockedHardStage(world, stage);
   const int stars = user.campaignData->GetStar(world, stage, isHard ? CampaignMode::Nightmare : CampaignMode::Normal);
+  lbNextMode->SetText(isHard ? L::stages::difficult_nightmare() : "");
   for (std::size_t i = 0; i < nextStars.size(); i++)
     nextStars[i]->SetPicture(ResourceUtils::GetSpriteAtlas("stars", int(i) >= stars ? "0" : isHard ? "2" : "1"));
   const int cost = CampaignInfo::CostOf(MapCampaignInfo::GetCampaignId(world, stage, isHard));

@@ -20,7 +20,7 @@ class HomeWindowController : public AWindowController<> {
   Engine::Ref<GameCurrencyData> itemCurrencyStar;
   // The stage where the player goes on. The button taps it on the map.
   Engine::Ref<Engine::Button> btnPlay;
-  Engine::Ref<Engine::Label> lbNextStage, lbNextCost;
+  Engine::Ref<Engine::Label> lbNextStage, lbNextMode, lbNextCost;
   std::vector<Engine::Ref<Engine::Image>> nextStars;
 
   Engine::Ref<Engine::Widget> offerPackagesRoot;
@@ -50,7 +50,7 @@ class HomeWindowController : public AWindowController<> {
 COMPONENT(HomeWindowController, btnAvatar, btnShop, btnHeroRoom, btnUpgrade, btnEncyclopedia, btnMine, btnHeroTrial,
           btnArena, btnCampaign, btnStamina, btnStar, btnVip, btnGacha, btnQuest, btnDefendMode, btnSubscription,
           btnCheat, checkInButton, wikiButton, adsSystemBtn, panelStaminaInfo, panelMoreStar, cheat, txtName,
-          avatarIcon, heroDefenseIcon, arenaIcon, stageContainer, itemCurrencyStar, btnPlay, lbNextStage, lbNextCost,
-          nextStars, offerPackagesRoot)
+          avatarIcon, heroDefenseIcon, arenaIcon, stageContainer, itemCurrencyStar, btnPlay, lbNextStage, lbNextMode,
+          lbNextCost, nextStars, offerPackagesRoot)
 
 }  // namespace Drevan

@@ -32,6 +32,11 @@ struct Mode {
   void (*click)();
 };
 
+// Whoever is there needs no news of it.
+void SetAnnounced(bool& isAnnounced) {
+  if (!std::exchange(isAnnounced, true)) Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
+}
+
 Mode HeroDefense() {
   UserHeroDefenseData& user = UserLamp();
   const auto* config = GameContainer::Instance().Get<DefendModeDataBase>().Get<HeroDefendModeConfig>().GetDataConfig();
@@ -40,6 +45,7 @@ Mode HeroDefense() {
           user.showFlowPopupOne,
           user.isFirstOpen,
           [] {
+            SetAnnounced(UserLamp().showFlowPopupOne);
             Open(ScreenIds::hero_defend_mode_scene);
             Port<Analytics>::Get().ButtonClick("main_menu", "hero_defense", 4);
           },
@@ -48,8 +54,11 @@ Mode HeroDefense() {
 
 // The cup's shop closes with the cup.
 void EnterTournament(bool isForShop) {
-  const UserTournamentData& user = UserCup();
-  if (user.CheckResetTournamentComplete() && !isForShop) return Open(ScreenIds::tournament_lobby);
+  UserTournamentData& user = UserCup();
+  if (user.CheckResetTournamentComplete() && !isForShop) {
+    SetAnnounced(user.showUnlockPopup);
+    return Open(ScreenIds::tournament_lobby);
+  }
   if (isForShop) UIFrame::Instance()->CloseAllPopup(false);
   if (user.CheckResetTournamentComplete()) return Open(ScreenIds::shop_scene, {.shopTabId = ShopTabId::Tournament});
   Open(ScreenIds::popup_server_maintain, {.title = L::popup::notice_txt(),

@@ -21,6 +21,7 @@
 #include "game/profile/events/tea.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/user_data.h"
+#include "game/screens/events.h"
 #include "game/screens/rewards.h"
 #include "wire/models.h"
 
@@ -35,7 +36,7 @@ namespace {
 
 struct HomeOffer {
   SaleBundleManager::Slot SaleBundleManager::*button;
-  AnyScreen screen;
+  void (*open)();
   const char* report;
   std::string (*title)();
   bool (*canShow)(All& events);
@@ -44,6 +45,11 @@ struct HomeOffer {
   TimeRemainUi::TimeRemainFormatType format = TimeRemainUi::TimeRemainFormatType::AutoDetect;
 };
 
+// On its first page, whichever another way opened last.
+template <const auto& screen>
+void OpenAnew() {
+  Open(screen, {});
+}
 template <auto part>
 bool CanShow(All& events) {
   return (events.*part)->CheckCanShow();
@@ -76,37 +82,38 @@ const auto& Offers() {
   using M = SaleBundleManager;
   constexpr auto clock = TimeRemainUi::TimeRemainFormatType::Hhmmss;
   static const HomeOffer offers[] = {
-      {&M::buyNowPack, S::popup_buy_now, "buy_now", Say<L::popup::buy_now_title_txt>, CanShow<&All::buyNowUserData>,
-       TimeOf<&All::buyNowUserData>},
-      {&M::buyNowNewPack, S::popup_buy_now_new, "buy_now_new", Say<L::popup::buy_now_title_txt>,
+      {&M::buyNowPack, OpenAnew<S::popup_buy_now>, "buy_now", Say<L::popup::buy_now_title_txt>,
+       CanShow<&All::buyNowUserData>, TimeOf<&All::buyNowUserData>},
+      {&M::buyNowNewPack, OpenAnew<S::popup_buy_now_new>, "buy_now_new", Say<L::popup::buy_now_title_txt>,
        CanShow<&All::buyNowNewUserData>},
-      {&M::heroAcademy, S::hero_academy_event, "hero_academy", Say<L::game_event::hero_academy_event_name_txt>,
-       CanShow<&All::heroAcademyUserData>, TimeOf<&All::heroAcademyUserData>},
-      {&M::runePackage, S::rune_package, "rune_package", Say<L::popup::rune_pack_name_txt>,
+      {&M::heroAcademy, OpenAnew<S::hero_academy_event>, "hero_academy",
+       Say<L::game_event::hero_academy_event_name_txt>, CanShow<&All::heroAcademyUserData>,
+       TimeOf<&All::heroAcademyUserData>},
+      {&M::runePackage, OpenAnew<S::rune_package>, "rune_package", Say<L::popup::rune_pack_name_txt>,
        CanShow<&All::runePackageUserData>},
-      {&M::hero4Bundle, S::hero_4_bundle, "hero_4_bundle", Say<L::shop::hero_4_bundle>,
+      {&M::hero4Bundle, OpenAnew<S::hero_4_bundle>, "hero_4_bundle", Say<L::shop::hero_4_bundle>,
        CanShow<&All::hero4BundleUserData>, TimeOf<&All::hero4BundleUserData>},
-      {&M::hero4ResourceFlashSale, S::hero_4_resource_flash_sale, "hero_4_resource_flash_sale",
+      {&M::hero4ResourceFlashSale, OpenAnew<S::hero_4_resource_flash_sale>, "hero_4_resource_flash_sale",
        Say<L::shop::hero_resource_title>, CanShow<&All::crystalFlashSaleUserData>,
        TimeOf<&All::crystalFlashSaleUserData>},
-      {&M::runeFlashSale, S::rune_flash_sale, "rune_flash_sale", Say<L::shop::rune_flash_sale_title>,
+      {&M::runeFlashSale, OpenAnew<S::rune_flash_sale>, "rune_flash_sale", Say<L::shop::rune_flash_sale_title>,
        CanShow<&All::runeFlashSaleUserData>, TimeOf<&All::runeFlashSaleUserData>, nullptr, clock},
-      {&M::spellFlashSale, S::spell_flash_sale, "spell_flash_sale", Say<L::shop::spell_flash_sale_title>,
+      {&M::spellFlashSale, OpenAnew<S::spell_flash_sale>, "spell_flash_sale", Say<L::shop::spell_flash_sale_title>,
        CanShow<&All::spellFlashSaleUserData>, TimeOf<&All::spellFlashSaleUserData>, nullptr, clock},
-      {&M::spellPackageSale, S::popup_spell_package, "popup_spell_package", Say<L::shop::spell_pack_name_txt>,
+      {&M::spellPackageSale, OpenAnew<S::popup_spell_package>, "popup_spell_package", Say<L::shop::spell_pack_name_txt>,
        CanShow<&All::spellPackageUserData>},
-      {&M::newHeroEvent, S::new_hero_event, "new_hero_event", Say<L::game_event::nhero_event_name_txt>,
+      {&M::newHeroEvent, OpenAnew<S::new_hero_event>, "new_hero_event", Say<L::game_event::nhero_event_name_txt>,
        CanShow<NewHeroEventUserData>, [](All& all) { return all.Get<NewHeroEventUserData>().TimeRemain(); }},
-      {&M::hero5Bundle, S::hero_5_bundle, "hero_5_bundle",
+      {&M::hero5Bundle, OpenAnew<S::hero_5_bundle>, "hero_5_bundle",
        [] { return L::shop::hero_bundles_name(Ultilities::GetNameHero(1005)); }, CanShow<&All::hero5BundleUserData>,
        TimeOf<&All::hero5BundleUserData>},
-      {&M::battlePass, S::seasonal_battle_pass, "battle_pass", Say<L::game_event::bp_icon_name>,
+      {&M::battlePass, OpenAnew<S::seasonal_battle_pass>, "battle_pass", Say<L::game_event::bp_icon_name>,
        CanShow<BattlePassUserData>, TimeOf<BattlePassUserData>,
        [](All& all) { return &all.Get<BattlePassUserData>().usedToOpen; }},
-      {&M::viralOnline, S::limited_event, "limited_event", Say<L::game_event::viral_title>, IsFairOpen,
+      {&M::viralOnline, OpenAnew<S::limited_event>, "limited_event", Say<L::game_event::viral_title>, IsFairOpen,
        TimeOf<ViralOnlineUserData>, [](All& all) { return &all.Get<ViralOnlineUserData>().usedToOpen; }},
-      {&M::upcomingHero, S::upcoming_hero_event, "upcoming_hero_event", Say<L::game_event::event_new_hero_title>,
-       CanShow<UpcomingHeroEventUserData>, TimeOf<UpcomingHeroEventUserData>,
+      {&M::upcomingHero, OpenAnew<S::upcoming_hero_event>, "upcoming_hero_event",
+       Say<L::game_event::event_new_hero_title>, CanShow<UpcomingHeroEventUserData>, TimeOf<UpcomingHeroEventUserData>,
        [](All& all) { return &all.Get<UpcomingHeroEventUserData>().usedToClickIconMainMenu; }},
   };
   return offers;
@@ -115,7 +122,7 @@ const auto& Offers() {
 constexpr std::int64_t longestCountdown = 60 * 86400;  // what is so far away hurries nobody
 
 void OpenOffer(const HomeOffer& offer) {
-  Open(offer.screen);
+  offer.open();
   Port<Analytics>::Get().ButtonClick("main_menu", offer.report, 0);
   if (!offer.wasOpened || std::exchange(*offer.wasOpened(UserEvents()), true)) return;
   Events::Emit(GamePlayEvent::OnUpdateBadge);

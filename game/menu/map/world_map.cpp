@@ -82,7 +82,9 @@ int CampaignWindowController::MarkedStage() {
   const int world = Campaign().currentWorldId;
   for (int stage = GameContainer::Instance().GetWorldMapSize(world); stage-- > 0;)
     if (IsOpen(stage) && Campaign().GetStar(world, stage) < 1) return stage;
-  return std::get<1>(MapCampaignInfo::GetWorldMapModeId(Campaign().GetStageCurrent()));
+  const auto stageOf = [](int campaignId) { return std::get<1>(MapCampaignInfo::GetWorldMapModeId(campaignId)); };
+  const int stage = stageOf(Campaign().GetStageCurrent());
+  return Campaign().IsUnlockedHardStage(world, stage) ? stageOf(Campaign().GetStageNightmareCurrent()) : stage;
 }
 
 void CampaignWindowController::OnEnable() {

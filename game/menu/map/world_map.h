@@ -40,7 +40,8 @@ class CampaignWindowController : public Engine::Component {
 
   Engine::SceneObject* GetStage(int stage) const;                    // counted from 1; none beyond the last
   ButtonStageController* GetButtonStageController(int index) const;  // counted from 0
-  // The stage with the mark: the newest one without a star, or else the first that can still be done better.
+  // The stage with the mark: the newest one without a star, or else the first that can still be done better, and at
+  // last the same at Midnight.
   static int MarkedStage();
 
   void OnEnable() override;

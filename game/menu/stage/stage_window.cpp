@@ -98,6 +98,8 @@ void CampaignInfoWindowController::SetHero(const HeroSelectedData& hero) {
   if (hero.level < 1 && BattleEntry::IsTrialCampaign && hero.heroId == CampaignInfo::GetHeroTrial(CampaignId())) {
     if (User().campaignData->GetStar(CampaignId()) < 1)
       return PopupUtils::ShowToastNoti(L::popup::hero_pre_trial_toast_txt());
+    std::vector<int> own = HeroIdsOf(User().userHeroData->selectedHeroes);
+    if (std::erase(own, hero.heroId)) CampaignInfo::SaveTeam(own);  // he is borrowed as well
     ShowTeam(CampaignInfo::GetTeamWithoutTrial());
   } else {
     std::vector<int> before = heroSelectedController->GetHeroList();

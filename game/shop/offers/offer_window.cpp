@@ -7,6 +7,7 @@
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_shop_data.h"
+#include "game/shop/pocket_money.h"
 #include "game/shop/products_manager.h"
 #include "game/shop/shop_service.h"
 
@@ -21,6 +22,7 @@ void OfferPack::ShowPrice(const ShopItemData& item) {
   price->SetText(isBought ? L::popup::purchased_txt() : ProductsManager::PriceLabel(item));
   acorn->SetActive(!isBought);
   buyButton->SetInteractable(!isBought);
+  PocketMoney::Sell(*buyButton, isBought ? "" : item.productId);
 }
 
 void OfferPack::ShowGoods(std::span<const Reward> rewards, Engine::SceneObject& place, bool isTall) {

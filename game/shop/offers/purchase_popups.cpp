@@ -13,6 +13,7 @@
 #include "game/profile/offers.h"
 #include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
+#include "game/shop/pocket_money.h"
 #include "game/shop/products_manager.h"
 
 namespace Drevan {
@@ -31,7 +32,9 @@ void BuyIAPWindowController::OnPropertiesSet() {
   gridReward->SetData(Properties().shopItemData.rewards);
   txtTile->SetText(Properties().title);
   txtNo->SetText(Properties().lbButtonNo);
-  txtYes->SetText(ProductsManager::PriceLabel(Properties().shopItemData));
+  const ShopItemData& item = Properties().shopItemData;
+  txtYes->SetText(ProductsManager::PriceLabel(item));
+  PocketMoney::Sell(*btnYes, item.productId);
 }
 
 void FirstPurchaseWindowController::OnCreate() {
@@ -53,7 +56,7 @@ void FirstPurchaseWindowController::OnPropertiesSet() {
 void FirstPurchaseWindowController::BuyClick() {
   UIClose();
   if (UserEvents().buyNowUserData->CheckCanShow()) return Open(ScreenIds::popup_buy_now);
-  Open(ScreenIds::shop_scene);
+  Open(ScreenIds::shop_scene, {.shopTabId = ShopTabId::Gem});
 }
 
 void FirstPurchaseWindowController::ClaimClick() {

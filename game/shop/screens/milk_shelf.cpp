@@ -12,6 +12,7 @@
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/subscription_user_data.h"
 #include "game/profile/user_data.h"
+#include "game/shop/pocket_money.h"
 #include "game/shop/products_manager.h"
 #include "game/shop/screens/milk_properties.h"
 
@@ -65,6 +66,7 @@ void SubscriptionPanel::Repaint() {
       isWeekly ? (isOwned ? L::button::subcription_shop_button_extend_7 : L::button::subcription_shop_button_buy_7)
                : (isOwned ? L::button::subcription_shop_button_extend_30 : L::button::subcription_shop_button_buy_30);
   buyTxt->SetText(label(price));
+  PocketMoney::Sell(*purchaseBtn, item.productId);
   profitTag->SetText(Phrase("{0}%", milk.GetProfit()));
   profitTag->Object().SetActive(milk.GetProfit() > 0);
   goBlackBtn->SetActive(int(daily.size()) < milk.Slots());

@@ -15,6 +15,7 @@
 #include "game/profile/user_data.h"
 #include "game/profile/user_shop_data.h"
 #include "game/shop/ad_request.h"
+#include "game/shop/pocket_money.h"
 #include "game/shop/products_manager.h"
 #include "game/shop/shop_service.h"
 
@@ -56,7 +57,7 @@ void ShopItemUi::SetData(const ShopPack& pack, ShopTabId tab) {
   const bool isInAcorns = pack.priceIn < 0;
   imgMoneyToBuy->SetPicture(isInAcorns ? ResourceUtils::GetSpriteAtlas("money", "acorn")
                                        : ResourceUtils::GetIconMoney(pack.priceIn));
-  btnBuy->SetTooDear(!isInAcorns && User().GetMoney(pack.priceIn) < pack.cost);
+  isInAcorns ? PocketMoney::Sell(*btnBuy, pack.id) : btnBuy->SetTooDear(User().GetMoney(pack.priceIn) < pack.cost);
 }
 
 // Once today's are taken it says when there are new ones.

@@ -47,7 +47,10 @@ bool EnterTournament() {
   if (!IsOpenFrom(config.GetTournamentConfig() + 1)) return false;
   const UserTournamentData& cup = UserCup();
   if (!Port<CloudSave>::Get().IsAuthenticated()) {
-    Port<CloudSave>::Get().Connect([] { Open(ScreenIds::shop_scene, {.shopTabId = ShopTabId::Tournament}); });
+    Port<CloudSave>::Get().Connect([] {
+      if (UIFrame::Instance()->IsWindowOpen(ScreenIds::shop_scene))
+        Events::Emit(GamePlayEvent::OnFocusTabShop, int(ShopTabId::Tournament));
+    });
   } else if (!cup.CheckResetTournamentComplete()) {
     UIFrame::Instance()->OpenWindow(
         ScreenIds::popup_server_maintain,

@@ -2,6 +2,7 @@
 #include "game/core/base/text_format.h"
 #include "game/core/event_ids.h"
 #include "game/core/ui/screen_ids.h"
+#include "game/core/ui/tabs.h"
 #include "game/data/game_container.h"
 #include "game/data/offers.h"
 #include "game/data/open_events.h"
@@ -253,6 +254,28 @@ TEST_F(Event, HomeShowsTheWayToWhatOpensLater) {
   EXPECT_TRUE(trail->Object().IsActive());
 }
 
+TEST_F(Event, HomesButtonsOpenTheFirstPageWhateverWasSeenLast) {
+  InstallQuests();
+  Win(0, 12);
+  StartAtHome();
+  const SaleBundleManager& home = *Engine::Scenes::FindAll<SaleBundleManager>().front();
+  OpenEvents({EventIds::NEW_HERO_EVENT, EventIds::BATTLEPASS, EventIds::EVENT_UPCOMING_HERO});
+  Open(ScreenIds::seasonal_battle_pass, {.tabId = 1});
+  Open(ScreenIds::hero_academy_event, {.tabId = 2});
+  Open(ScreenIds::new_hero_event, {.tabId = 2});
+  Open(ScreenIds::upcoming_hero_event, {.tabId = 2});
+  Frames(60);
+  for (const auto& offer : {home.battlePass, home.heroAcademy, home.newHeroEvent, home.upcomingHero}) {
+    Screens().CloseAllWindows(false);
+    Open(ScreenIds::home);
+    offer->btn->Click();
+    Frames(2);
+    const auto* tabs = Screens().CurrentWindow()->Object().GetInChildren<TabsManager>();
+    ASSERT_TRUE(tabs) << Screen();
+    EXPECT_EQ(tabs->ActiveIndex(), 0) << Screen();
+  }
+}
+
 TEST_F(Event, CasimirHasMissionsAsSoonAsHeIsMet) {
   InstallQuests();
   DeviceClock::Move(std::chrono::hours(24 * 700));
@@ -262,6 +285,11 @@ TEST_F(Event, CasimirHasMissionsAsSoonAsHeIsMet) {
   EXPECT_TRUE(QuestManager::Instance().QuestsOf<NewHeroEventQuest>().empty());
   Win(0, 9);
   EXPECT_FALSE(QuestManager::Instance().QuestsOf<NewHeroEventQuest>().empty());
+
+  User().userHeroData->AddHero(1006, 15);
+  const auto quest = QuestManager::Instance().GetQuest<NewHeroEventQuest>()->GetQuest(5);
+  ASSERT_EQ(quest->targetType, TargetType::UpgradeHero);
+  EXPECT_TRUE(quest->IsComplete()) << "he came with more levels than it asks for";
 
   // The next time all begins anew.
   NewHeroEventUserData& morning = User().userEventData->Get<NewHeroEventUserData>();

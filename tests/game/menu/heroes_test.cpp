@@ -56,6 +56,21 @@ TEST_F(HeroRoom, ALevelCostsWhatIsMissingAndASkillItsPoints) {
   EXPECT_EQ(Hero(1001).skillPoint, 1);
 }
 
+TEST_F(HeroRoom, AHeroWhoGrewWhileAnotherOneWasShownHasHisNewFigures) {
+  User().userHeroData->AddHero(1002, 1);
+  StartAtHome();
+  Enter(1001);
+  const auto health = [] {
+    return Room().heroInfoStat->groupLessInfo->GetInChildren<ItemStatInfo>()->statValue->Text();
+  };
+  Hero(1002).SetLevel(9);
+  Engine::Events::Emit(GamePlayEvent::OnHeroSelectChange, 1002);
+  const std::string shown = health();
+  Screens().CloseAllWindows(false);
+  Enter(1002);
+  EXPECT_EQ(shown, health());
+}
+
 TEST_F(HeroRoom, AHeroIsBoughtOnceForExactlyHisPrice) {
   StartAtHome();
   Enter(1002);

@@ -155,6 +155,14 @@ TEST_F(Kit, EverythingHasAName) {
   }
 }
 
+TEST_F(Kit, OneKeyIsAKey) {
+  const auto name = [](int number) {
+    return DescribeItem(Reward::Create(ResourceType::Money, 12, number), false).name;
+  };
+  EXPECT_EQ(name(1), "Golden Rune Key");
+  EXPECT_EQ(name(2), "Golden Rune Keys");
+}
+
 TEST_F(Kit, WhatWasReceivedIsShownAndThenGoneOnWith) {
   const std::vector<Reward> rewards(2, Reward::Create(ResourceType::Money, 0, 7));
   PopupUtils::ShowReward(

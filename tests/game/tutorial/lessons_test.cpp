@@ -102,6 +102,23 @@ TEST_F(LessonsTest, NobodyIsHeldByALessonWhoseTargetIsGone) {
   EXPECT_FALSE(TutorialUI::Get().IsInTutorial());
 }
 
+TEST_F(LessonsTest, WordsAndHandLeaveTheRingsPricesToBeRead) {
+  StartBattle();
+  Manager().ExecuteStepTutorial(7);
+  Frames(90);
+  Orders::Spots()[3]->OnPressed();
+  Frames(90);
+  ASSERT_TRUE(Manager().IsCurrentTutorial(8));
+  const Rect word = Hand().tooltipTxt->OnScreen();
+  for (const auto& option : FindingObjects::CalculateTowerOption()->listOption) {
+    if (!option->Object().IsActive()) continue;
+    EXPECT_FALSE(word.Overlaps(option->Get<Widget>()->OnScreen()));
+  }
+  const Rect hand = Hand().hand->GetInChildren<Image>()->OnScreen(), sold = Hand().Target()->OnScreen();
+  const float fingertip = hand.y + hand.h / 4;  // the rest of the picture is empty there
+  EXPECT_GE(fingertip, sold.y + sold.h);
+}
+
 // Each in a battle, where nothing of it is to be seen.
 TEST_F(LessonsTest, WhatCantBeShownHoldsNobody) {
   StartBattle();

@@ -143,6 +143,20 @@ TEST_F(StageWindow, WhoMakesRoomForAGuestComesBack) {
   EXPECT_EQ(Team(), (std::vector{1001, 1002, 1004}));
 }
 
+TEST_F(StageWindow, AGuestWhoIsBorrowedToCanBeSentAway) {
+  Own({1002});
+  User().campaignData->AddHeroRent(1003, {.level = 7, .endTime = INT64_MAX});
+  User().userHeroData->SetDefaultSelectedHeroes(
+      std::vector<HeroSelectedData>{{1001, 1, 0}, {1003, 7, 1}, {1002, 1, 2}});
+  Win(4);
+  Open(300, true);
+  EXPECT_EQ(Team(), (std::vector{1001, 1003, 1002}));
+  Stage().SetHero({.heroId = 1003});
+  EXPECT_EQ(Team(), (std::vector{1001, 1002}));
+  Stage().SetHero({.heroId = 1003, .level = 7});
+  EXPECT_EQ(Team(), (std::vector{1001, 1002, 1003}));
+}
+
 TEST_F(StageWindow, WhoMadeRoomForAGuestStaysInTheTeamThatIsChangedThere) {
   Own({1002, 1004, 1005});
   User().userHeroData->SetDefaultSelectedHeroes(
