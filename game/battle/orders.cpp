@@ -150,7 +150,8 @@ Reach Orders::RallyReach(const Building& tower) {
 }
 
 bool Orders::Rally(Building& tower, Vec2 place) {
-  if (!RunningBattle() || !tower.CanRally() || !RallyReach(tower).Holds(place)) return false;
+  const bool isStunned = tower.State().Current() == ActionState::Stun;
+  if (!RunningBattle() || !tower.CanRally() || isStunned || !RallyReach(tower).Holds(place)) return false;
   tower.Rally(place);
   return true;
 }
@@ -167,7 +168,7 @@ bool Orders::CanCall() {
 bool Orders::Call() { return CanCall() && CallWave::Instance()->CallEnemyEarly(); }
 
 bool Orders::Move(HeroBase& hero, Vec2 place) {
-  if (!RunningBattle() || !hero.CanControl()) return false;
+  if (!RunningBattle() || !hero.IsAlive()) return false;
   hero.TouchMove(place);
   return true;
 }

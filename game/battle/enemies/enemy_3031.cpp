@@ -37,7 +37,7 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
   static constexpr float reach = 1.1f, leaveTime = 0.8f, fallTime = 0.3f;
 
   void Init() override {
-    hasTried = hasBurst = false;
+    hasTried = hasBurst = isRunning = false;
     haste.reset();
     WalkAs(Enemy(), "move_slow");
     Enemy().Sight().Get<CircleCollider>()->radius = Enemy().EnemyData().detectMeleeAttack;
@@ -57,7 +57,7 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
     if (IsPlaying() || !Enemy().CanControl()) return;
     if (victim && Enemy().CurrentTarget() != victim)
       RunAt(*victim);
-    else if (!victim && IsRunning())
+    else if (!victim && isRunning)
       CalmDown();
   }
 
@@ -68,7 +68,7 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
   }
 
   void RunAt(Dummy& victim) {
-    if (!IsRunning()) {
+    if (haste.expired()) {  // somebody else's may have taken its place
       auto faster = Haste(Enemy(), StatusOverTimeConfig::forever,
                           {.order = ModifierType::BasePercent,
                            .value = Data().runSpeed,
@@ -76,19 +76,19 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
                            .status = StatusType::BuffMoveSpeed});
       haste = faster;
       Enemy().StatusController().AddStatus(faster);
-      WalkAs(Enemy(), "move_fast");
     }
+    if (!std::exchange(isRunning, true)) WalkAs(Enemy(), "move_fast");
     Enemy().SetTarget(&victim);
     Enemy().MoveToBlockTarget(victim);
   }
   void CalmDown() {
     if (const auto faster = haste.lock()) faster->Remove();
     haste.reset();
+    isRunning = false;
     WalkAs(Enemy(), "move_slow");
     Enemy().SetTarget(nullptr);
     Enemy().CheckActionAfterStatus();
   }
-  bool IsRunning() const { return !haste.expired(); }
 
   void OnMoment(Name) override {
     hasBurst = true;
@@ -119,7 +119,7 @@ class Bursts final : public EnemySkill<EnemyData3031Skill1> {
   }
 
   std::weak_ptr<StatusOverTime> haste;
-  bool hasTried = false, hasBurst = false;
+  bool hasTried = false, hasBurst = false, isRunning = false;
   double leavesAt = 0;
 };
 

@@ -74,10 +74,7 @@ void FallApart(EnemyBase& enemy) {
 }
 
 class FallsApart final : public SkillEnemy {
-  void OnDead() override {
-    FallApart(Enemy());
-    Pool::Despawn(Enemy().Object(), fadeTime);
-  }
+  void OnDead() override { FallApart(Enemy()); }
 };
 
 // Its passenger falls to the ground and walks on. Until he is there it isn't counted out.

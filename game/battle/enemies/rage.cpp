@@ -99,8 +99,13 @@ class Rages final : public SkillEnemy {
     }
   }
 
-  void Update(float) override {
+  // Never in the middle of a blow, which must land.
+  Motion NextBlow(Motion usual) override {
     if (rage.knowsHeavyBlow && IsBadlyHurt() != hasHeavyBlow) SetHeavyBlow(!hasHeavyBlow);
+    return usual;
+  }
+
+  void Update(float) override {
     if (isRaging && cooldown.IsReady()) isRaging = false, Enemy().Spine().SetSkinSpine("normal");
   }
 

@@ -46,6 +46,10 @@ class Skill2Enemy3016 final : public StandingCast<EnemyData3016Skill2> {
   }
   void OnDead() override { Sound::Play(SoundConstant::ENEMY_3016_DIE); }
 
+  void Update(float deltaTime) override {
+    NoteNear();
+    Base::Update(deltaTime);
+  }
   bool CanCastSkill() const override { return Base::CanCastSkill() && !Chosen().empty(); }
 
   void OnCast() override {
@@ -70,10 +74,9 @@ class Skill2Enemy3016 final : public StandingCast<EnemyData3016Skill2> {
     if (SceneObject* flames = fire.Show(place)) Pool::Despawn(*flames, seconds);
   }
 
-  std::vector<Spot*> Chosen() const {
-    std::vector<Spot*> chosen;
+  void NoteNear() {
     const auto* spawner = SpawnControllerBase::Instance();
-    if (!spawner || !spawner->MapController) return chosen;
+    if (!spawner || !spawner->MapController) return;
     std::vector<Spot*> around = spawner->MapController->Object().GetAllInChildren<Spot>();
     std::erase_if(around, [&](const Spot* spot) {
       const auto* tower = dynamic_cast<const TowerReport*>(spot->MyTower());
@@ -82,6 +85,10 @@ class Skill2Enemy3016 final : public StandingCast<EnemyData3016Skill2> {
     std::erase_if(near, [&](Spot* spot) { return std::ranges::find(around, spot) == around.end(); });
     for (Spot* spot : around)
       if (std::ranges::find(near, spot) == near.end()) near.push_back(spot);
+  }
+
+  std::vector<Spot*> Chosen() const {
+    std::vector<Spot*> chosen;
     for (Spot* spot : near) {
       const bool canBeStunned = dynamic_cast<const TowerReport*>(spot->MyTower())->CanBeStunned() &&
                                 spot->MyTower()->State().Current() != ActionState::Stun;
@@ -90,7 +97,7 @@ class Skill2Enemy3016 final : public StandingCast<EnemyData3016Skill2> {
     return chosen;
   }
 
-  mutable std::vector<Spot*> near;  // in the order of coming near
+  std::vector<Spot*> near;  // in the order of coming near
 };
 
 }  // namespace

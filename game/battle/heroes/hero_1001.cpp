@@ -20,7 +20,7 @@ using Rows = HeroData1001;
 class Hero1001ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
   // He holds that place from now on, even if he can't leap there.
   bool Aim(Vec2 place) override {
-    Hero().posDefault = place;
+    Hero().Hold(place);
     const WalkableGround* ground = Port<BattleField>::Get().Ground();
     return !ground || ground->Contains(place);
   }

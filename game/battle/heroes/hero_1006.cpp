@@ -98,6 +98,12 @@ class Hero1006ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
     return !ground || ground->Contains(place);
   }
 
+  // He holds that place from now on.
+  void CastSkill() override {
+    Base::CastSkill();
+    Hero().Hold(target);
+  }
+
   // What a blow does is decided as it begins, and shows in how it looks.
   Motion NextBlow(Motion usual) override {
     if (Hero().CurrentTarget()) {
@@ -156,7 +162,6 @@ class Hero1006ActiveSkill final : public HeroSkill<Rows::ActiveSkill> {
     }
     if (!Hero().IsAlive()) co_return;  // he lies where he was beaten
     Hero().SetPlace(to);
-    Hero().posDefault = to;
     body.SetActive(true);
     Sound::Play(SoundConstant::HERO_1006_ACTIVE_IMPACT);
     Hero().State().SetLockState(false);

@@ -99,7 +99,8 @@ class Hero1007Passive3 final : public HeroSkill<Rows::PassiveSkill3> {
     }
     if (hadEnough && !hasEnough && aura && endsAt <= 0) endsAt = Time::Now() + Data().auraLifeTime;
     hadEnough = hasEnough;
-    if (isDue && CanCastSkill() && Hero().CanControl() && !IsPlaying()) {
+    const bool isFree = Hero().CanControl() && Hero().State().Current() != ActionState::Move;  // on his way he isn't
+    if (isDue && CanCastSkill() && isFree && !IsPlaying()) {
       Hero().Mover().Stop();
       Play([this] { Hero().CheckActionCallback(); });
     }

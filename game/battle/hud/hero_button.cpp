@@ -38,6 +38,8 @@ void HeroButton::InitData(HeroBase& hero) {
 
 HeroBase* HeroButton::Hero() const { return slot ? slot->Hero() : nullptr; }
 
+bool HeroButton::CanBeSent() const { return Hero() && Hero()->IsAlive(); }
+
 void HeroButton::MoveSelectedHeroToPosition(Vec2 position) {
   if (HeroBase* hero = Hero()) Orders::Move(*hero, position);
 }
@@ -56,10 +58,8 @@ void HeroButton::ShowAlive(bool alive) {
 void HeroButton::OnUpdate() {
   const HeroBase* hero = Hero();
   if (!hero) return;
-  if (slot->IsHeroAlive() != isActive) {
-    ShowAlive(!isActive);
-    if (!isActive) Deselect();
-  }
+  if (slot->IsHeroAlive() != isActive) ShowAlive(!isActive);
+  if (!hero->IsAlive()) Deselect();  // he falls: nobody sends him now
   isActive ? health->SetAmount(hero->Stats().GetHealth()->CalculateCurrentPercent()) : ShowCountdown();
 }
 
@@ -74,7 +74,7 @@ void HeroButton::ShowCountdown() {
 
 void HeroButton::OnClick() {
   GamePlayUIManager* manager = GamePlayUIManager::Instance();
-  if (!isActive || !Hero() || !manager) return;
+  if (!CanBeSent() || !manager) return;
   if (isSelected) return Deselect();
   if (SelectingHeroBtn) SelectingHeroBtn();
   Events::Emit(GamePlayEvent::SelectingHero, Hero()->Id());
@@ -83,7 +83,7 @@ void HeroButton::OnClick() {
 
 void HeroButton::SingleSelect() {
   GamePlayUIManager* manager = GamePlayUIManager::Instance();
-  if (!isActive || !Hero() || !manager || manager->IsLock()) return;
+  if (!CanBeSent() || !manager || manager->IsLock()) return;
   manager->CloseAllMultiUI();
   Events::Emit(GamePlayEvent::SelectingHero, Hero()->Id());
   manager->TryOpenMultiUI(*this);

@@ -36,6 +36,7 @@ class HeroButton final : public UIGameplay, public HeroView {
   void OnDisable() override { Close(); }  // the battle goes with its window
 
  private:
+  bool CanBeSent() const;
   void OnClick();
   void ShowAlive(bool alive);
   void ShowCountdown();

@@ -54,6 +54,13 @@ void RangeRallyController::Close() {
   Object().SetActive(false);
 }
 
+// A tower that is stunned or gone sends nobody.
+void RangeRallyController::OnUpdate() {
+  GamePlayUIManager* manager = GamePlayUIManager::Instance();
+  const bool isFree = buildingTarget && buildingTarget->State().Current() != ActionState::Stun;
+  if (!isFree && manager && manager->CurrentUi() == this) manager->CloseCurrentUI(true);
+}
+
 void RangeRallyController::OnRallyDone() {
   if (buildingTarget) Orders::Rally(*buildingTarget, Events::Get<Vec3>(GamePlayEvent::OnRallyDone).Flat());
   GamePlayUIManager::Instance()->CloseCurrentUI(true);

@@ -20,6 +20,7 @@ class RangeRallyController final : public UIGameplay {
   void Close() override;
   UI_STATE GetUIType() const override { return UI_STATE::Rally; }
   Reach GetReach() const override;
+  void OnUpdate() override;
 
  private:
   void OnRallyDone();

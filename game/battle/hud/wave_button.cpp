@@ -20,11 +20,11 @@ void StartWaveButton::OnCreate() {
   Object().GetOrAdd<CanvasGroup>();
 }
 
-// Enemies come in under it: what is aimed at them goes through.
+// Enemies come in under it: what is aimed at them goes through. Soldiers are sent elsewhere.
 void StartWaveButton::OnUpdate() {
   ShowGold();
   const auto* menus = GamePlayUIManager::Instance();
-  Get<CanvasGroup>()->blocksTouches = !menus || !menus->IsAiming();
+  Get<CanvasGroup>()->blocksTouches = !menus || !menus->IsAiming() || menus->MyUIState() == UI_STATE::Rally;
 }
 
 void StartWaveButton::InitButton(const Map::PointCallSpawn& point) {

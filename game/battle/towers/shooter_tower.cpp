@@ -35,6 +35,7 @@ void ShooterTower::OnDisable() {
 }
 
 void ShooterTower::OnBuilt() {
+  towerAttackRange.ResetTime();
   searchTarget->SetTargetType(StatsOfLevel().searchTarget);
   searchTarget->Object().SetActive(true);
 }

@@ -28,7 +28,7 @@ class SoldierSpider2006 final : public RallySoldier {
   }
   // To be called when its row has changed.
   void Prepare(Building& by, const TowerData2006::Skill1& row, float newStunTime) {
-    tower = by;
+    maker = by;
     skill = row;
     stunTime = newStunTime;
     damageType = by.damageType;
@@ -50,9 +50,9 @@ class SoldierSpider2006 final : public RallySoldier {
   }
 
  protected:
-  bool CanComeBack() const override { return !tower || tower->State().Current() != ActionState::Stun; }
+  bool CanComeBack() const override { return !maker || maker->State().Current() != ActionState::Stun; }
   void OnReborn() override {
-    if (tower) WindUp(*tower);
+    if (maker) WindUp(*maker);
   }
 
  private:
@@ -76,7 +76,7 @@ class SoldierSpider2006 final : public RallySoldier {
     Remove();
   }
 
-  LifeRef<Building> tower;
+  LifeRef<Building> maker;
   TowerData2006::Skill1 skill;
   float stunTime = 0;
 };

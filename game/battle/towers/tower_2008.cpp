@@ -82,15 +82,6 @@ class SoldierMage2008 final : public RallySoldier {
   }
   void AttackMelee() override { AttackRange(); }
 
-  // Who is poured for gets his cup first.
-  void Rally(Vec2 place) override {
-    if (State().Current() == ActionState::UseSkill) {
-      posDefault = place;
-    } else {
-      RallySoldier::Rally(place);
-    }
-  }
-
   void Remove() override {
     const bool explodes = Random::Game().Chance(farewell.explosionRatio);
     Spine().SetNames(Motion::Die, {explodes ? "die_2" : "die"});
@@ -114,14 +105,10 @@ class SoldierMage2008 final : public RallySoldier {
       const bool needsTea = one.IsAlive() && !health.IsFull() && dynamic_cast<const RallySoldier*>(&one);
       return needsTea ? std::optional(-health.CalculateCurrentPercent()) : std::nullopt;
     });
-    if (!worst || !Act(*this, Motion::SkillAttack, [this] { EndSkill(); })) return false;
+    if (!worst || !Act(*this, Motion::SkillAttack, [this] { State().Set(ActionState::None); })) return false;
     targetBuffHp = *worst;
     cooldown.Start(skill.cooldown);
     return true;
-  }
-  void EndSkill() {
-    State().Set(ActionState::None);
-    if (Distance(Place(), posDefault) > 0.3f) RallySoldier::Rally(posDefault);
   }
 
   void BuffHp() {

@@ -19,6 +19,7 @@ void TowerSoldier::OnCreate() {
 void TowerSoldier::Init(ShooterTower& owner) {
   if (!tower) Spine().Use(owner.Kind().spine);
   tower = &owner;
+  useSkill = false;
   SetId(owner.Id());
   damageType = owner.damageType;
   SetStats(owner.Stats());

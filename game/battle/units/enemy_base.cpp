@@ -252,7 +252,8 @@ void EnemyBase::UpdateMove() {
 
 // Who shoots at somebody that never comes for it doesn't stay for ever.
 void EnemyBase::TireOfStanding(float deltaTime) {
-  constexpr float longest = 10, pause = 3;
+  constexpr float longest = 10, pause = 3, apart = 0.5f;
+  if (Distance(Place(), stand) > apart) stand = Place(), stood = 0;
   const bool mayStay = blockCollider->Blocker() || mySize == UnitSize::Boss;
   stood = mayStay ? 0 : stood + deltaTime;
   if (stood < longest) return;
@@ -322,6 +323,12 @@ void EnemyBase::CheckActionAfterStatus() {
 bool EnemyBase::OnTaunted(Dummy& by) {
   blockCollider->SetBlock(by);
   return blockCollider->Blocker() == &by;
+}
+
+// Somebody else may hold it up by now.
+void EnemyBase::OnTauntEnded(const Unit* by) {
+  const Dummy* holder = blockCollider->Blocker();
+  if (!holder || holder == by) blockCollider->RemoveBlock();
 }
 
 bool EnemyBase::OnTerrified() {

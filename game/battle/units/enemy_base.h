@@ -18,7 +18,6 @@ struct EnemyStatBase;
 // it.
 class EnemyBase : public Dummy {
  public:
-  bool notUseDieEffect = false;  // it doesn't blink when it has died
   TraitEnemyType traitType = TraitEnemyType::None;
   bool outSpawnObstacle = false;  // it has come onto the open ground, where allies can hold it up
   int goldDrop = 0;               // for its killer
@@ -69,7 +68,7 @@ class EnemyBase : public Dummy {
   void OnHardControlEnded() override { CheckActionAfterStatus(); }
   virtual void CheckActionAfterStatus();
   bool OnTaunted(Dummy& by) override;
-  void OnTauntEnded() override { BlockCollider().RemoveBlock(); }
+  void OnTauntEnded(const Unit* by) override;
   bool OnTerrified() override;
   void OnTerrifyEnded() override;
 
@@ -110,10 +109,11 @@ class EnemyBase : public Dummy {
   EnemyRangerSearchTarget* rangeSearchTarget = nullptr;
   Engine::TemplateLink shot;
   bool hasLeft = false;
-  float stood = 0, walksOn = 0;  // seconds that it has shot from one place, and that it won't shoot for after that
+  Engine::Vec2 stand;            // from which it shoots
+  float stood = 0, walksOn = 0;  // seconds that it has shot from there, and that it won't shoot for after that
 };
 using EnemyRanger = EnemyBase;
-COMPONENT(EnemyBase, notSetUpZAxis, mySize, immutable, notUseDieEffect, normalAttackBox, pointSpawnBullet)
+COMPONENT(EnemyBase, notSetUpZAxis, mySize, immutable, normalAttackBox, pointSpawnBullet)
 
 // What a skill of the enemy does at its level: SkillRow<EnemyStun>(enemy).
 template <class Row>

@@ -18,6 +18,7 @@ void Fighter::OnCreate() {
 
 void Fighter::OnEnable() {
   Dummy::OnEnable();
+  errand.reset();
   returnIn = regenIn = 0;
   searchTarget->SetSearching(true);
 }
@@ -28,6 +29,7 @@ void Fighter::OnDisable() {
 }
 
 void Fighter::StopAll() {
+  errand.reset();
   returnIn = regenIn = 0;
   regenHp.Stop();
   StatusController().RemoveAll();
@@ -47,37 +49,65 @@ Dummy* Fighter::CurrentTarget() const { return searchTarget->Target(); }
 
 // --- walking
 
-void Fighter::Move(Vec2 place, PathAgentMove::Callback arrived, ActionState as) {
+bool Fighter::Move(Vec2 place, ActionState as) {
   regenHp.Stop();
   State().Set(as);
   Spine().Play(Motion::Move);
   Flip(place.x);
-  move->SetDestination(place, std::move(arrived));
+  return move->SetDestination(place, [this](bool isThere) { EndWay(isThere); });
+}
+
+// Looks about, wherever it stopped.
+void Fighter::EndWay(bool isThere) {
+  if (!IsAlive()) return;
+  if (errand && std::exchange(errand->isUnderWay, false) && isThere) errand.reset();
+  State().Set(ActionState::None);
+  searchTarget->SetSearching(true);
+}
+
+bool Fighter::IsCasting() const {
+  bool isCasting = false;
+  Skills().Tell([&](const Skill& one) { isCasting = isCasting || State().Current() == StateOf(one.motion); });
+  return isCasting;
+}
+
+bool Fighter::CanSetOut() const {
+  bool canSetOut = CanControl();
+  Skills().Tell([&](const Skill& one) { canSetOut = canSetOut && !one.KeepsStill(); });
+  return canSetOut;
 }
 
 void Fighter::GoTo(Vec2 place, ActionState as) {
+  errand = {place, as};
+  if (CanSetOut()) SetOut();
+}
+
+void Fighter::SetOut() {
   returnIn = 0;
+  posDefault = errand->place;
+  errand->isUnderWay = true;
   searchTarget->SetSearching(false);
-  Move(
-      place,
-      [this](bool) {
-        if (!IsAlive()) return;
-        State().Set(ActionState::None);
-        searchTarget->SetSearching(true);
-      },
-      as);
+  if (!Move(errand->place, errand->as)) errand.reset();  // there is no way
+}
+
+void Fighter::FollowOrder() {
+  if (errand && !errand->isUnderWay && CanControl() && !IsCasting()) SetOut();
+}
+
+void Fighter::Hold(Vec2 place) {
+  posDefault = place;
+  errand.reset();
 }
 
 void Fighter::MoveToPosDefault() {
-  if (Distance(Place(), posDefault) < 0.3f || !CanControl()) return;
-  Move(posDefault, [this](bool) { State().Set(ActionState::None); });
+  if (Distance(Place(), posDefault) >= 0.3f && CanControl()) Move(posDefault);
 }
 
 void Fighter::MoveToBlockTarget() {
   const Dummy* target = CurrentTarget();
   if (!target || !CanControl()) return;
   const Vec3 spot = MathUtils::GetPositionToMeleeAttack(Position(), target->Position(), 0.3f);
-  Move(spot.Flat(), [this](bool) { State().Set(ActionState::None); });
+  Move(spot.Flat());
 }
 
 // --- fighting
@@ -86,9 +116,7 @@ void Fighter::OnAttackTypeChange(AttackType type) {
   if (!IsAlive()) return;
   returnIn = type == AttackType::None ? 2 : 0;
   // In the middle of a skill it doesn't care. After it, it looks about afresh.
-  bool isCasting = false;
-  Skills().Tell([&](const Skill& one) { isCasting = isCasting || State().Current() == StateOf(one.motion); });
-  if (isCasting) return;
+  if (IsCasting()) return;
   if (type == AttackType::Melee) AttackMelee();
   if (type == AttackType::Range) AttackRange();
   if (type != AttackType::None || State().Current() == ActionState::UseSkill) return;
@@ -123,6 +151,7 @@ void Fighter::Fight(Attack& attack, float deltaTime) {
 
 void Fighter::OnUpdate(float deltaTime) {
   if (!IsAlive()) return;
+  FollowOrder();
   const bool hasTarget = CurrentTarget() && CurrentTarget()->IsAlive();
   const float distance = searchTarget->Distance(), reach = attackMelee->range;
   switch (State().Current()) {

@@ -20,8 +20,12 @@ class Fighter : public Dummy {
 
   Engine::Vec2 posDefault;  // the place that it holds
 
-  // Goes there without looking at enemies.
+  // An order, of which the last one counts: it goes there without looking at enemies and holds that place from then on.
+  // Whatever keeps it is waited for, be it in the middle of the way. Nothing but its death makes it forget.
   void GoTo(Engine::Vec2 place, ActionState as = ActionState::Move);
+  void Hold(Engine::Vec2 place);  // it gets there by itself, and forgets where it was sent
+  bool HasOrder() const { return errand.has_value(); }
+  Engine::Vec2 Goal() const { return errand ? errand->place : posDefault; }
   virtual void MoveToPosDefault();
   void MoveToBlockTarget();
   void AttackMelee() override;
@@ -38,7 +42,8 @@ class Fighter : public Dummy {
 
  protected:
   virtual void OnAttackTypeChange(AttackType type);
-  void Move(Engine::Vec2 place, PathAgentMove::Callback arrived, ActionState as = ActionState::Move);
+  bool CanSetOut() const;  // at once, whatever it does
+  void FollowOrder();      // on, after whatever kept it
   // To be called by a death: nothing of this life goes on.
   void StopAll();
 
@@ -60,8 +65,19 @@ class Fighter : public Dummy {
   float slack = 0.5f;  // how far a target may step back before it is followed
 
  private:
+  struct Errand {
+    Engine::Vec2 place;
+    ActionState as;
+    bool isUnderWay = false;
+  };
+
+  bool IsCasting() const;
+  void SetOut();
+  bool Move(Engine::Vec2 place, ActionState as = ActionState::Move);
+  void EndWay(bool isThere);
   void Fight(Attack& attack, float deltaTime);
 
+  std::optional<Errand> errand;  // until it is there
   AllySearchTarget* searchTarget = nullptr;
   PathAgentMove* move = nullptr;
   // Seconds until it goes back to its place, and until it may heal after a hit; 0: it won't.

@@ -67,6 +67,7 @@ void HeroBase::OnEnable() {
 
 void HeroBase::OnUpdate(float deltaTime) {
   if (!IsAlive()) return;
+  FollowOrder();  // before a skill gets in its way
   Skills().Tell([=](Skill& one) { one.Update(deltaTime); });
   Fighter::OnUpdate(deltaTime);
 }
@@ -78,20 +79,19 @@ static Vec2 Beside(const HeroBase& self, Vec2 target) {
   constexpr float apart = 0.9f;
   const WalkableGround* ground = Port<BattleField>::Get().Ground();
   for (const HeroBase* other : Port<BattleField>::Get().Heroes()) {
-    if (!other || other == &self || !other->IsAlive() || Distance(other->posDefault, target) >= apart) continue;
-    const float side = self.Place().x < other->posDefault.x ? -1.f : 1.f;
+    if (!other || other == &self || !other->IsAlive() || Distance(other->Goal(), target) >= apart) continue;
+    const float side = self.Place().x < other->Goal().x ? -1.f : 1.f;
     for (const Vec2 way : {Vec2{side, 0}, Vec2{-side, 0}, Vec2{0, -1}, Vec2{0, 1}})
-      if (const Vec2 free = other->posDefault + way * apart; !ground || ground->Contains(free)) return free;
+      if (const Vec2 free = other->Goal() + way * apart; !ground || ground->Contains(free)) return free;
   }
   return target;
 }
 
 void HeroBase::TouchMove(Vec2 target) {
-  bool isFree = CanControl();
-  Skills().Tell([&](const Skill& one) { isFree = isFree && !one.KeepsStill(); });
+  if (!IsAlive()) return;
   target = Beside(*this, target);
-  if (!isFree || Distance(Place(), target) <= 0.05f) return;
-  posDefault = target;
+  const bool isThere = CanSetOut() && !HasOrder() && Distance(Place(), target) <= 0.05f;
+  if (isThere) return;
   tracking.move++;
   GoTo(target);
 }

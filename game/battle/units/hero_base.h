@@ -35,7 +35,7 @@ class HeroBase : public Fighter {
   UnitSkill* SkillActive() const { return static_cast<UnitSkill*>(Skills().At(0)); }
 
   // --- the player's orders
-  // Ignored while he can't be controlled, and for a place where he stands already.
+  // He goes as soon as he can. Ignored by the dead, and for a place where he stands already.
   virtual void TouchMove(Engine::Vec2 target);
   // False, and it costs nothing, when he can't cast it now.
   virtual bool UseSkillActive();

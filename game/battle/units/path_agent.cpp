@@ -25,9 +25,9 @@ bool PathAgentMove::SetDestination(Vec2 newGoal, Callback newCallback) {
     Log::Error("There is no ground to walk on");
     return false;
   }
-  if (HasPath() && newGoal == goal) return true;
   if (!ground->Contains(newGoal)) newGoal = ground->NearestEdge(newGoal);
   callback = std::move(newCallback);
+  if (HasPath() && newGoal == goal) return true;
   goal = newGoal;
   const Vec2 place = owner->Place();
   path.clear();

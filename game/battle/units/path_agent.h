@@ -13,7 +13,7 @@ class PathAgentMove final : public Engine::Component {
   using Callback = std::function<void(bool reached)>;
 
   // False when there is no way, or no ground at all; the callback has heard it then. A goal beside the ground becomes
-  // the nearest place on its edge. An order to go where it is going already changes nothing.
+  // the nearest place on its edge. Sent to where it is going already it keeps its way and tells the new callback.
   bool SetDestination(Engine::Vec2 goal, Callback callback = nullptr);
   // The callback hears that the goal wasn't reached.
   void Stop();

@@ -32,7 +32,7 @@ void RallySoldier::SetUpgrades(std::span<const StatChange> newUpgrades) {
 
 void RallySoldier::Rally(Vec2 place) {
   posDefault = place;
-  if (CanControl()) GoTo(place, ActionState::Rally);
+  if (IsAlive()) GoTo(place, ActionState::Rally);
 }
 
 void RallySoldier::MoveToPosDefault() { Rally(posDefault); }
@@ -53,6 +53,8 @@ void RallySoldier::Leave() {
   if (!comesBack) return Pool::Despawn(Object());
   comingBack = Run(ComeBack(seconds));
 }
+
+bool RallySoldier::CanComeBack() const { return !tower || tower->State().Current() != ActionState::Stun; }
 
 Routine RallySoldier::ComeBack(float seconds) {
   co_await Wait(seconds);

@@ -16,7 +16,7 @@ class RallySoldier : public Fighter {
   Engine::Vec2 home;        // where it is born
   Engine::Ref<Unit> tower;  // for which it holds a road; none: it only fights along
 
-  virtual void Rally(Engine::Vec2 place);  // a dead one remembers it
+  void Rally(Engine::Vec2 place);  // a dead one remembers it
   void MoveToPosDefault() override;
 
   void Remove() override;
@@ -24,7 +24,7 @@ class RallySoldier : public Fighter {
   void Reborn();
 
  protected:
-  virtual bool CanComeBack() const { return true; }  // else it waits until it can
+  virtual bool CanComeBack() const;  // else it waits until it can
   virtual void OnReborn() {}
   bool comesBack = true;
 

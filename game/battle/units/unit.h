@@ -68,7 +68,7 @@ class Unit : public Engine::Component, public IUpdateSystem {
   virtual void HandleAfterStun() {}
   virtual void OnHardControlEnded() {}                     // of those that hold a unit, none is left
   virtual bool OnTaunted(Dummy& /*by*/) { return false; }  // whether it cares
-  virtual void OnTauntEnded() {}
+  virtual void OnTauntEnded(const Unit* /*by*/) {}         // who may be gone
   virtual bool OnTerrified() { return false; }
   virtual void OnTerrifyEnded() {}
   virtual void SetSilent(bool silent) { state.SetSilent(silent); }

@@ -41,8 +41,9 @@ void UIFrame::OnCreate() {
   _windowLayer->priorityParaLayer = priorityParaLayer;
   _windowLayer->RequestScreenBlock.Add(this, [&canvas] { canvas.takesTouches = false; });
   _windowLayer->RequestScreenUnblock.Add(this, [&canvas] { canvas.takesTouches = true; });
-  // A battle that nobody sees waits for him.
+  // A battle that nobody sees waits for him. Behind the question whether to leave it waits already.
   Input::OnHidden().Add(this, [this] {
+    if (GetCurrentScreenId() == ScreenIds::popup_quit_game) return;
     IWindowController* screen = _windowLayer->CurrentScreen();
     if (screen && IsBattle(*screen) && !IsLoading && !Port<BattleControl>::Get().IsPause()) PauseBattle(*this);
   });

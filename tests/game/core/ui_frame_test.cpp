@@ -155,6 +155,16 @@ TEST_F(UIFrameTest, ABattleThatNobodySeesIsPaused) {
   EXPECT_TRUE(battle.pause);
   EXPECT_EQ(Time::Scale(), 0);
   EXPECT_EQ(frame.GetCurrentScreenId(), ScreenIds::game_pause);
+
+  // Not again behind a question that has stopped it already.
+  frame.CloseCurrentWindow();
+  Wait();
+  battle.pause = false;
+  Add(ScreenIds::popup_quit_game.path, true);
+  frame.OpenWindow(ScreenIds::popup_quit_game);
+  Play({{.kind = InputEvent::Kind::Hidden}});
+  EXPECT_FALSE(battle.pause);
+  EXPECT_EQ(frame.GetCurrentScreenId(), ScreenIds::popup_quit_game);
   Time::SetScale(1);
 }
 

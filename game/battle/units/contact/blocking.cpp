@@ -15,6 +15,8 @@ void EnemyBlockCollider::OnDisable() {
   if (Blocker()) RemoveBlock();
 }
 
+bool EnemyBlockCollider::CanTakeBlock() const { return !Blocker() || !Blocker()->IsAlive(); }
+
 void EnemyBlockCollider::SetBlock(Dummy& blocker) {
   if (owner->traitType == TraitEnemyType::Trickster) return;
   target = blocker;

@@ -10,7 +10,7 @@ class EnemyBlockCollider final : public Engine::Component {
   EnemyBase* Owner() const { return owner; }
 
   Dummy* Blocker() const { return target.Get(); }
-  bool CanTakeBlock() const { return !Blocker(); }
+  bool CanTakeBlock() const;  // nobody who lives holds it
   // The enemy leaves its way and walks to its blocker. A Trickster never does.
   void SetBlock(Dummy& blocker);
   void MoveToBlockTarget();

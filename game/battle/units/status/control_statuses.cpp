@@ -72,7 +72,7 @@ void TauntStatusOverTime::Tick() {
 }
 
 void TauntStatusOverTime::Finish(End how) {
-  if (tookHold && how != End::Replaced) Owner().OnTauntEnded();
+  if (tookHold && how != End::Replaced) Owner().OnTauntEnded(config.creator.Get());
 }
 
 void TerrifyStatus::Begin() {

@@ -85,6 +85,20 @@ TEST_F(PlainEnemiesTest, AShooterTiresOfWhoNeverComesForIt) {
   EXPECT_GT(flinger.Place().x, 8);
 }
 
+// Of each place anew.
+TEST_F(PlainEnemiesTest, AShooterHasNotTiredOfItsNextPlace) {
+  EnemyBase& enemy = Enemy(3002, {-8, 0});
+  enemy.MoveToEndPoint({{9, 0}});
+  for (const float at : {-4.f, 3.f}) {
+    TestHero& hero = Rock({at, 1.2f});  // too far aside to hold it up
+    while (enemy.State().Current() != ActionState::AttackRange) Frames(1);
+    Seconds(8);
+    EXPECT_EQ(enemy.State().Current(), ActionState::AttackRange) << at;
+    Pool::Despawn(hero.Object());
+    Seconds(0.5f);
+  }
+}
+
 TEST_F(PlainEnemiesTest, AFlyerIsHitInTheAirAndFromTheGroundBelowIt) {
   TestHero& hero = Rock({0, 0});
   EnemyBase& flyer = Enemy(3013, {3, 0});

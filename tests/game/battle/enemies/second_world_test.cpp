@@ -86,6 +86,28 @@ TEST_F(SecondWorldTest, AFizzlerRunsAtTheNextOneWhenTheFirstFalls) {
   EXPECT_EQ(hits, 1);
 }
 
+// Also when a drum has made it run faster still.
+TEST_F(SecondWorldTest, AFizzlerWhosePreyFallsWalksOn) {
+  for (const bool hearsDrum : {false, true}) {
+    SCOPED_TRACE(hearsDrum);
+    EnemyBase& enemy = Walker(3031, {-6, 0});
+    TestHero& hero = Rock({-4, 0.5f});
+    while (enemy.CurrentTarget() != &hero) Frames(1);
+    if (hearsDrum)
+      enemy.StatusController().AddStatus(
+          Haste(enemy, 3, {.order = ModifierType::BasePercent, .value = 0.5f, .status = StatusType::BuffMoveSpeed}));
+    Frames(2);
+    hero.Suicide();
+    Pool::Despawn(hero.Object());
+    Seconds(4);
+    const float from = enemy.Place().x;
+    Seconds(1);
+    EXPECT_NEAR(enemy.Place().x, from + enemy.EnemyData().moveSpeed, 0.1f);
+    Pool::Despawn(enemy.Object());
+    Frames(2);
+  }
+}
+
 TEST_F(SecondWorldTest, ABeatenFizzlerLeavesAKegThatOutlivesIt) {
   EnemyBase& enemy = Walker(3031, {0, 0});
   const float expected =

@@ -62,6 +62,24 @@ TEST_F(EnemySkillsTest, RagesOnceInALifeWhenBadlyHurt) {
   }
 }
 
+TEST_F(EnemySkillsTest, TheBlowInWhichItsRageBeginsLands) {
+  for (int id : {3005, 3023})
+    for (int round = 0; round < 8; round++) {
+      SCOPED_TRACE(std::to_string(id) + " round " + std::to_string(round));
+      EnemyBase& enemy = Walker(id, {0, 0});
+      TestHero& hero = Rock({0.7f, 0});
+      int blows = 0;
+      hero.onGetHurt.Add([&](const DamageInfo&) { blows++; });
+      while (!enemy.GetAttackMelee()->IsAttacking()) Frames(1);
+      Hurt(enemy, 0.9f);
+      while (enemy.GetAttackMelee()->IsAttacking()) Frames(1);
+      EXPECT_EQ(blows, 1);
+      Pool::Despawn(hero.Object());
+      Pool::Despawn(enemy.Object());
+      Frames(2);
+    }
+}
+
 TEST_F(EnemySkillsTest, ASlowedOneIsStillSlowedInItsRage) {
   EnemyBase& enemy = Walker(3034, {0, 0});
   const auto speed = [&](RPGStatType stat) { return enemy.Stats().Value(stat); };

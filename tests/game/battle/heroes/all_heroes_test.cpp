@@ -61,6 +61,82 @@ TEST_F(HeroTest, EachGoesOnToWhereHeWasSentAfterHisSkillAndAfterADeath) {
   }
 }
 
+// However busy he is when he is sent, and whatever keeps him on his way. The last order counts, and who comes to him
+// there is held up.
+TEST_F(HeroTest, EachIsWhereHeWasSentLastAndSeesWhoComes) {
+  const auto stun = [](HeroBase& hero) {
+    hero.StatusController().Add<StunStatus>(StatusOverTimeConfig{.lifeTime = 0.8f});
+  };
+  const auto cast = [](HeroBase& hero) { EXPECT_TRUE(hero.slot->UseSkill({1, 0})); };
+  const Vec2 place{3, 3};
+  const std::pair<const char*, std::function<void(HeroBase&)>> troubles[] = {
+      {"casts", cast},
+      {"is stunned", stun},
+      {"gets up",
+       [](HeroBase& hero) {
+         Beat(hero, hero);
+         Seconds(2.5f);
+         hero.slot->ReviveImmediate();
+       }},
+      {"is stunned on his way",
+       [&](HeroBase& hero) {
+         hero.TouchMove(place);
+         Seconds(0.3f);
+         stun(hero);
+       }},
+      {"casts on his way, goes on and is sent there again",
+       [&](HeroBase& hero) {
+         hero.TouchMove(place);
+         Seconds(0.3f);
+         cast(hero);
+         for (int frame = 0; frame < 200 && !hero.CanControl(); frame++) Frames(1);
+         Seconds(0.2f);
+       }},
+  };
+  for (int id : HeroKind::All())
+    for (const auto& [name, begin] : troubles) {
+      SCOPED_TRACE(std::to_string(id) + " " + name);
+      HeroBase& hero = Spawn(id, {0, 0});
+      hero.Stats().SetBase(RPGStatType::Health, 1e6f);
+      hero.Stats().GetHealth()->SetCurrentValueToMax();
+      EnemyBase& near = Sturdy({0.6f, 0});  // whom he would rather fight
+      Seconds(0.2f);
+      begin(hero);
+      Frames(3);
+      hero.TouchMove({-5, 2});
+      Frames(3);
+      hero.TouchMove(place);
+      Seconds(6);
+      EXPECT_NEAR(Distance(hero.Place(), place), 0, 0.05f);
+      Pool::Despawn(near.Object());
+      EnemyBase& next = Sturdy(place + Vec2{0.5f, 0});
+      Seconds(1);
+      EXPECT_EQ(next.BlockCollider().Blocker(), &hero);
+      Pool::Despawn(next.Object());
+      Pool::Despawn(hero.Object());
+      Seconds(1);
+    }
+}
+
+// Who falls before he could follow an order gets up without it.
+TEST_F(HeroTest, AFallEndsAnOrderThatNobodyHasFollowed) {
+  for (int id : HeroKind::All()) {
+    SCOPED_TRACE(id);
+    HeroBase& hero = Spawn(id, {0, 0});
+    hero.StatusController().Add<StunStatus>(StatusOverTimeConfig{.lifeTime = 5});
+    hero.TouchMove({-6, 3});
+    Seconds(0.2f);
+    Beat(hero, hero);
+    hero.TouchMove({6, 3});  // he doesn't hear it
+    Seconds(2.5f);
+    hero.slot->ReviveImmediate();
+    Seconds(6);
+    EXPECT_NEAR(Distance(hero.Place(), {0, 0}), 0, 0.05f);
+    Pool::Despawn(hero.Object());
+    Seconds(1);
+  }
+}
+
 // In each outfit that he has, with all that he throws.
 TEST_F(HeroTest, EachComesBackFromWhoeverSwallowsHimInAnyOutfit) {
   for (int id : HeroKind::All())

@@ -32,7 +32,6 @@ TEST_F(Hero1001Test, LeapsToAPlaceAndStunsWhoStandsThere) {
   EXPECT_TRUE(slot.UseSkill({4, 0}));
   EXPECT_FALSE(slot.IsSkillReady());
   EXPECT_NEAR(slot.CooldownLeft(), row.cooldown, 0.1f);
-  hero.TouchMove({0, 0});  // too late
   Seconds(1.45f);
   EXPECT_NEAR(Distance(hero.Place(), {4, 0}), 0, 0.01f);
   EXPECT_EQ(hits, std::vector{row.baseDamage});

@@ -37,12 +37,12 @@ class HeroButtons : public HudTest {
   }
   static int Rings() { return int(Scenes::FindAll<SelectHeroUiController>().size()); }
   static bool ShowsInfo() { return Scenes::Find<HeroInfoController>() != nullptr; }
-  void Kill() const {
+  void Kill(int frames = 200) const {
     DamageInfo hit;
     hit.value = 1e9f;
     hit.damageType = DamageType::True;
     Hero().GetHurt(hit);
-    Frames(200);
+    Frames(frames);
   }
 
   HeroButton* button = nullptr;
@@ -63,6 +63,17 @@ TEST_F(HeroButtons, ASelectedHeroGoesWhereTheMapIsTapped) {
     Frames(150);
     EXPECT_LT(Distance(Hero().Place(), goal), 0.2f);
   }
+}
+
+TEST_F(HeroButtons, WhoeverIsSentInTheMiddleOfHisSkillGoesAfterIt) {
+  const Vec2 goal = Hero().Place() + Vec2{1.5f, 0};
+  EXPECT_TRUE(Slot().UseSkill(Hero().Place() + Vec2{0, 0.3f}));
+  Frames(10);
+  EXPECT_FALSE(Hero().CanControl());
+  TapOn("listButtonHero");
+  TapMap(goal);
+  Frames(250);
+  EXPECT_LT(Distance(Hero().Place(), goal), 0.2f);
 }
 
 TEST_F(HeroButtons, SeveralGoTogetherButNotTheDead) {
@@ -104,7 +115,11 @@ TEST_F(HeroButtons, AnotherTapOnHisButtonLeavesHimAlone) {
 
 TEST_F(HeroButtons, ADeadHeroIsNoLongerSelectedAndCountsDown) {
   TapOn("listButtonHero");
-  Kill();
+  Kill(2);
+  EXPECT_EQ(Menus().MyUIState(), UI_STATE::Free) << "nobody sends him while he falls";
+  TapOn("listButtonHero");
+  EXPECT_EQ(Menus().MyUIState(), UI_STATE::Free);
+  Frames(200);
   EXPECT_FALSE(button->GetActive());
   EXPECT_EQ(Menus().MyUIState(), UI_STATE::Free);
   EXPECT_FALSE(ShowsInfo());
@@ -173,6 +188,24 @@ TEST_F(HeroButtons, SoldiersGatherWhereTheCircleIsTapped) {
     EXPECT_GT(Distance(tower.RallyPoint(), tower.Place()), 0.9f);
     EXPECT_FALSE(RangeRallyController::Instance()->Object().IsActive());
   }
+}
+
+// Neither a click on something else nor one for a stunned tower sends them.
+TEST_F(HeroButtons, SoldiersStayWhenTheCircleIsLeft) {
+  Building& tower = Building::Spawn(2004, Hero().Place());
+  tower.InitTower(2004, Hero().Place());
+  Frames(10);
+  RangeRallyController::ShowFor(tower);
+  Frames(20);
+  TapOn("btnCallWave");
+  EXPECT_EQ(Menus().MyUIState(), UI_STATE::Soft);  // it shows who comes
+  EXPECT_EQ(tower.RallyPoint(), Hero().Place());
+  RangeRallyController::ShowFor(tower);
+  Frames(20);
+  tower.SetStunInSecond(1);
+  Frames(2);
+  EXPECT_EQ(Menus().MyUIState(), UI_STATE::Free);
+  EXPECT_FALSE(RangeRallyController::Instance()->Object().IsActive());
 }
 
 }  // namespace

@@ -152,6 +152,27 @@ TEST_F(PlayTest, ABossStunsTowersAroundIt) {
   EXPECT_GE(float(frames) * step, FigureOf(boss, "allSkill2.inSecond") - 0.1f);
 }
 
+// Not those that the map names first.
+TEST_F(PlayTest, ABossStunsTheTowersThatItCameNearFirst) {
+  InstallEnemies();
+  EnterWith({}, 0);
+  GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, 5000);
+  const std::vector<TowerPointController*> spots = Orders::Spots();
+  for (TowerPointController* spot : spots) ASSERT_TRUE(Orders::Build(*spot, 2001));
+  EnemyBase& boss = *Spawner().SpawnEnemy(3016, {}, Spawner().MapController->Line(1), {});
+  const Vec2 first = spots[4]->Position().Flat(), among{1.5f, 0.8f};  // three towers
+  const auto isStunned = [](const TowerPointController* spot) {
+    return spot->MyTower()->State().Current() == ActionState::Stun;
+  };
+  for (float time = 0; time < 30 && std::ranges::none_of(spots, isStunned); time += step) {
+    boss.SetPlace(time < 4 ? first + Vec2{0, 3} : among);
+    boss.Stats().GetHealth()->SetCurrentValueToMax();
+    Frames(1, step);
+  }
+  EXPECT_TRUE(isStunned(spots[4]));
+  EXPECT_EQ(std::ranges::count_if(spots, isStunned), 2);
+}
+
 // What is on its way to a tower misses the one that is built in its place.
 TEST_F(PlayTest, WhoSellsATowerInTimeCanBuildThere) {
   InstallEnemies();
