@@ -330,19 +330,24 @@ const HeroCards::Card HeroCards::cards[] = {
      [](HeroCards& test, HeroBase& hero) -> Measures {
        const EnemyBase& enemy = test.Stands({1.5f, 0});
        EXPECT_TRUE(hero.slot->UseSkill());
-       const Measured hush = Lasts(enemy, StatusType::Silent);
+       const auto isHushed = [&] { return enemy.StatusController().ExistStatus(StatusType::Silent); };
+       SecondsUntil(isHushed);
+       const float before = SecondsUntil([] { return !Copies().empty(); });
        const std::size_t copies = Copies().size();
-       return {hush, copies, unmeasured};
+       const float hushed = SecondsUntil([&] { return !isHushed(); });
+       return {InSeconds(before + hushed), copies, InSeconds(hushed + SecondsUntil([] { return Copies().empty(); }))};
      }},
     // Volunteer, Please: how often, their seconds, how many at a time
     {1007, 1,
      [](HeroCards& test, HeroBase& hero) -> Measures {
        test.Stands({0.6f, 0});
+       SecondsUntil([] { return !Copies().empty(); });
+       const Measured stays = Lasts([copy = Copies().at(0)] { return copy->IsAlive(); });
        std::size_t blows = 0, most = 0, brings = 0;
        hero.GetAttackMelee()->onStart.Add([&] { blows++, brings += hero.Spine().IsPlaying(Motion::SkillPassive1); });
        for (int i = 0; i < 3000; i++) Seconds(0.1f), most = std::max(most, Copies().size());
        hero.GetAttackMelee()->onStart.Clear();
-       return {Chance(brings, blows), unmeasured, most};
+       return {Chance(brings, blows), stays, most};
      }},
     // Big Finish: damage
     {1007, 2,
@@ -354,7 +359,8 @@ const HeroCards::Card HeroCards::cards[] = {
        SecondsUntil([&] { return !test.blows.empty() && test.blows.back().hit.damageType == DamageType::True; });
        return {test.blows.back().damage};
      }},
-    // Full House: with how many copies, how much faster, and how many seconds longer than they last
+    // Full House: with how many copies (they come together, so that tells nothing), how much faster, and how many
+    // seconds longer than they last
     {1007, 3,
      [](HeroCards& test, HeroBase& hero) -> Measures {
        HeroBase& other = test.Friend({0, 1.5f});

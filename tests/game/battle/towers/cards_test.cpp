@@ -85,7 +85,8 @@ const TowerCards::Card TowerCards::cards[] = {
        Seconds(6);
        return {std::size_t(std::ranges::count_if(walkers, [](const EnemyBase* one) { return one->Place().x < -2; }))};
      }},
-    // Long Crack: its length in paces, its damage; for masters also that of the second one, and how much it slows
+    // Long Crack: its length in paces, which nothing else is counted in, and its damage; for masters also that of the
+    // second one, and how much it slows
     {2003, Skill1,
      [](TowerCards& test, Building&) -> Measures {
        EnemyBase& enemy = test.Stands({1.5f, 0.5f});
