@@ -8,6 +8,7 @@
 #include "game/battle/spells/spell_unit.h"
 #include "game/battle/units/hero_base.h"
 #include "game/battle/units/hero_slot.h"
+#include "game/core/ports/battle.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
 
@@ -37,22 +38,41 @@ Building* Orders::TowerOn(const Spot& spot) { return dynamic_cast<Building*>(spo
 
 std::vector<int> Orders::Towers() { return TowersOf(GamePlayControllerBase::Instance()->WorldId); }
 
+static TowerOffer::Lock StageLock(const Building& tower, int branch) {
+  return tower.IsLock(branch) ? TowerOffer::Lock::Stage : TowerOffer::Lock::None;
+}
+
+static bool IsHeldByLesson(TowerOffer::Action action) {
+  Tutorial& lessons = Port<Tutorial>::Get();
+  switch (action) {
+    case TowerOffer::Action::Build:
+      return lessons.LocksBuilding();
+    case TowerOffer::Action::Sell:
+      return lessons.LocksSelling();
+    case TowerOffer::Action::Rally:
+      return false;
+    default:
+      return lessons.LocksRaising();
+  }
+}
+
 static TowerOffer OfferSkill(Building& tower, BranchType branch) {
   const bool isFirst = branch == BranchType::Skill1;
   const int learned = tower.GetSkillLevel(branch);
   return {.action = isFirst ? TowerOffer::Action::RaiseSkill1 : TowerOffer::Action::RaiseSkill2,
           .id = tower.Id(),
           .price = tower.CheckUpgradeMaxLevelSkill(branch) ? 0 : tower.GetPriceRaiseSkill(branch),
-          .isLocked = learned == 0 && tower.IsLock(isFirst ? 1 : 2),
+          .lock = learned == 0 ? StageLock(tower, isFirst ? 1 : 2) : TowerOffer::Lock::None,
           .learned = learned,
           .levels = tower.GetSkill(branch)->MaxLevel};
 }
 
-std::vector<TowerOffer> Orders::Offers(const Spot& spot) {
+static std::vector<TowerOffer> AllOffers(const TowerPointController& spot) {
+  using Action = TowerOffer::Action;
   std::vector<TowerOffer> offers;
-  Building* tower = TowerOn(spot);
+  Building* tower = Orders::TowerOn(spot);
   if (!tower) {
-    for (const int id : Towers())
+    for (const int id : Orders::Towers())
       offers.push_back(
           {.action = Action::Build, .id = id, .price = GameContainer::Instance().GetTowerCost(id).BuildCost()});
     return offers;
@@ -62,11 +82,18 @@ std::vector<TowerOffer> Orders::Offers(const Spot& spot) {
   if (tower->CanRally()) offers.push_back({.action = Action::Rally, .id = id});
   if (!tower->CheckUpgradeMaxLevel()) {
     offers.push_back(
-        {.action = Action::Raise, .id = id, .price = tower->GetPriceRaise(), .isLocked = tower->IsLock(0)});
+        {.action = Action::Raise, .id = id, .price = tower->GetPriceRaise(), .lock = StageLock(*tower, 0)});
   } else {
     for (const BranchType branch : {BranchType::Skill1, BranchType::Skill2})
       offers.push_back(OfferSkill(*tower, branch));
   }
+  return offers;
+}
+
+std::vector<TowerOffer> Orders::Offers(const Spot& spot) {
+  std::vector<TowerOffer> offers = AllOffers(spot);
+  for (TowerOffer& one : offers)
+    if (IsHeldByLesson(one.action)) one.lock = TowerOffer::Lock::Lesson;
   return offers;
 }
 

@@ -15,16 +15,19 @@ class SpellUnitBase;
 // Something that can be done at a tower's place.
 struct TowerOffer {
   enum class Action { Build, Raise, Sell, Rally, RaiseSkill1, RaiseSkill2 };
+  enum class Lock { None, Stage, Lesson };  // until a later stage; or as long as a lesson wants something else
 
   Action action = Action::Build;
-  int id = 0;                   // of the tower
-  int price = 0;                // what it costs, or brings; 0: neither
-  bool isLocked = false;        // until a later stage
+  int id = 0;     // of the tower
+  int price = 0;  // what it costs, or brings; 0: neither
+  Lock lock = Lock::None;
   int learned = 0, levels = 0;  // of a skill
 
+  bool IsLocked() const { return lock != Lock::None; }
   bool IsDone() const { return levels > 0 && learned == levels; }
   bool CanPay() const;  // with the battle's gold
-  bool IsOpen() const { return !isLocked && !IsDone() && CanPay(); }
+  bool IsOpen() const { return !IsLocked() && !IsDone() && CanPay(); }
+  bool operator==(const TowerOffer&) const = default;
 };
 
 // What a player can do in the running battle, at its prices and under its rules. Whoever plays gives these orders:
@@ -36,9 +39,9 @@ struct Orders {
 
   static std::vector<Spot*> Spots();  // in the order of the map's file
   static Building* TowerOn(const Spot& spot);
-  static std::vector<int> Towers();  // that can be built in this stage's world
-  static std::vector<TowerOffer> Offers(const Spot& spot);
-  static bool IsFree(const Spot& spot);  // neither it nor its tower is stunned
+  static std::vector<int> Towers();                         // that can be built in this stage's world
+  static std::vector<TowerOffer> Offers(const Spot& spot);  // all that may be done there now, and what can't be yet
+  static bool IsFree(const Spot& spot);                     // neither it nor its tower is stunned
 
   static bool Take(Spot& spot, Action action, int towerId = 0);  // all but Rally, which wants a place
   static bool Build(Spot& spot, int towerId) { return Take(spot, Action::Build, towerId); }

@@ -29,6 +29,9 @@ std::vector<std::vector<float>> HeroData::GetDescStatSkill(int skillId) const {
   ForEachWord(shown[std::size_t(skillId)], [&](std::string_view field) {
     values.push_back(ShownValues(record, this, skillLists[std::size_t(skillId)] + std::string(field)));
   });
+  // Hero 1006 may be lucky twice in a critical blow: as it begins, and as it strikes.
+  if (skillId == 1 && dynamic_cast<const HeroData1006*>(this))
+    for (float& chance : values[0]) chance = std::round(100 - (100 - chance) * (100 - chance) / 100);
   return values;
 }
 

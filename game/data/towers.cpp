@@ -112,7 +112,7 @@ std::vector<StatChange> TowerData2001::Lessons() const {
 std::string TowerData2001::GetInfoSkill(int skillId, int level, const std::string& desc) const {
   if (skillId == 1) return Phrase(desc, NextRow(skill2, level).atkSpeedBonusPercent * 100);
   const Skill1& skill = NextRow(skill1, level);
-  return Phrase(desc, skill.numberArrow, skill.damage * (1 + BonusStat().bonusDamage));
+  return Phrase(desc, skill.numberArrow, skill.damage * (1 + BonusStat().bonusDamagePerArrowSkill1));
 }
 
 Tower2002BonusStat TowerData2002::BonusStat() const { return Upgrades().GetTotalBonusStat2002(BonusLevel()); }
@@ -163,7 +163,9 @@ std::vector<StatChange> TowerData2004::Lessons() const {
 std::string TowerData2004::GetInfoSkill(int skillId, int level, const std::string& desc) const {
   if (skillId == 1) {
     const Skill2& skill = NextRow(skill2, level);
-    return Phrase(desc, skill.armorBonus * 100, skill.magicResBonus * 100);
+    const Tower2004BonusStat::Level5Stat learned = BonusStat().level5Stat;
+    return Phrase(desc, (skill.armorBonus + learned.skill2Armor) * 100,
+                  (skill.magicResBonus + learned.skill2MagicResistance) * 100);
   }
   const Skill1& skill = NextRow(skill1, level);
   return Phrase(desc, skill.chance * 100, skill.damage);

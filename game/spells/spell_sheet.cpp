@@ -40,16 +40,15 @@ const Spell::SpellUpgradeData* PriceOf(const SpellItem& spell) {
   return Spells().GetSpellDataUpgrade(spell.itemId, spell.level + 1);
 }
 
-// The description with this level's figures in their places.
-std::string Words(int spellId, int level, bool isActive) {
+}  // namespace
+
+std::string DescribeSpell(int spellId, int level, bool isActive) {
   using namespace Ultilities;
   const std::string text = isActive ? GetDescSpellSkillActive(spellId) : GetDescSpellSkillPassive(spellId);
   const Spell::SpellData* data = GameContainer::Instance().Get<UnitDataBase>().GetSpellDataById(spellId);
   if (!data) return text;
   return PhraseOf(text, isActive ? data->GetDescStatSkillActive(level) : data->GetDescStatSkillPassive(level));
 }
-
-}  // namespace
 
 // --- the sheet
 
@@ -65,7 +64,7 @@ void InfoSkillSpellController::SetData(int spellId, int rarity, const std::strin
 void InfoSkillSpellController::Show(int spellId, int level, bool isActive) {
   const Spell::SpellDataBase* spell = Spells().GetSpellDataBase(spellId);
   SetData(spellId, spell ? spell->spellStatDatas.rarity : 0, Ultilities::GetNameSpell(spellId),
-          Words(spellId, level, isActive), isActive);
+          DescribeSpell(spellId, level, isActive), isActive);
 }
 
 SpellProgress::SpellProgress(const SpellItem& spell) : have(spell.GetFragments()), isLevelMax(spell.IsLevelMax()) {

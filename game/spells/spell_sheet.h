@@ -9,6 +9,9 @@
 // What a spell is and does, and how its owner makes it stronger.
 namespace Drevan {
 
+// What one half of a spell does, with that level's figures in their places.
+std::string DescribeSpell(int spellId, int level, bool isActive);
+
 // One half of a spell: what it does when it is cast, or for the hero who carries it.
 class InfoSkillSpellController : public Engine::Component {
  public:

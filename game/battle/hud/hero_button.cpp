@@ -48,7 +48,8 @@ void HeroButton::MoveSelectedHeroToPosition(Vec2 position) {
 
 void HeroButton::ShowAlive(bool alive) {
   isActive = alive;
-  Get<Widget>()->SetGrey(!alive);
+  for (Image* grey : {heroAvatar.Get(), border.Get(), health.Get()})
+    grey->SetGrey(!alive);  // not the seconds over them
   button->SetInteractable(alive);
   lbLevel->Object().SetActive(alive);
   imgCooldownRevive->Object().SetActive(!alive);

@@ -16,7 +16,7 @@ class HeroButton final : public UIGameplay, public HeroView {
  public:
   Engine::Ref<Engine::Label> lbLevel, lbCooldownRevive;
   Engine::Ref<Engine::Button> button;
-  Engine::Ref<Engine::Image> heroAvatar, health, focus, imgCooldownRevive;
+  Engine::Ref<Engine::Image> heroAvatar, border, health, focus, imgCooldownRevive;
 
   std::function<void()> SelectingHeroBtn;  // for lessons
 
@@ -46,7 +46,7 @@ class HeroButton final : public UIGameplay, public HeroView {
   int secondsLeft = -1;
   SeenOnMap ring, range;
 };
-COMPONENT(HeroButton, lbLevel, lbCooldownRevive, button, heroAvatar, health, focus, imgCooldownRevive)
+COMPONENT(HeroButton, lbLevel, lbCooldownRevive, button, heroAvatar, border, health, focus, imgCooldownRevive)
 
 // Where a hero can be tapped on the map.
 class HeroTouch final : public Engine::Component, public TapTarget {

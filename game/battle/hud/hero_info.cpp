@@ -49,8 +49,7 @@ void HeroInfoController::ShowInfo(const HeroBase& owner) {
   // His eyes may be better than his row says, and better still for his next shot.
   const float range = owner.SearchTarget().GetRangeAttack();
   statRangeAtk->SetText(range > 0 ? ShortNumber(range) : L::gameplay::short_distance());
-  const auto& priorities = owner.GetHeroStatBase().priorityTarget;
-  const bool isRanged = std::ranges::find(priorities, PriorityTargetType::Fly) != priorities.end();
+  const bool isRanged = owner.GetHeroStatBase().detectRangeAttack > 0;
   statClass->SetText(isRanged ? L::heroes::hero_class_ranged() : L::heroes::hero_class_melee());
   Object().SetActive(true);
 }

@@ -72,10 +72,7 @@ void SkillButton::OnUpdate() {
   lasting->Show(slot->LastsLeft(), slot->LastsTime());
 }
 
-void SkillButton::ShowReady() {
-  imgCooldown->Object().SetActive(!isReady);
-  Get<Widget>()->SetGrey(!isReady);
-}
+void SkillButton::ShowReady() { imgCooldown->Object().SetActive(!isReady); }
 
 void SkillButton::EnableButton(bool enabled) {
   button->SetEnabled(enabled);

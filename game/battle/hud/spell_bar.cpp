@@ -59,7 +59,6 @@ void SpellButton::OnUpdate() {
   LetThrough();
   if (!spell) return;
   imgCooldown->Object().SetActive(!spell->IsReady());
-  Get<Widget>()->SetGrey(!spell->IsReady());
   if (!spell->IsReady()) imgCooldown->SetAmount(std::min(spell->CooldownLeft() / spell->Row().cooldown, 1.f));
   if (isOpen) Aim();
 }

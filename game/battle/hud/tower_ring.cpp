@@ -9,7 +9,6 @@
 #include "game/battle/towers/range_circle_visual.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/assets/sound_constant.h"
-#include "game/core/ports/battle.h"
 #include "game/data/game_container.h"
 
 namespace Drevan {
@@ -41,13 +40,11 @@ void TowerOption::OpenAt(TowerPointController& at) {
 
 void TowerOption::Open() {
   Building* tower = Tower();
-  for (const Ref<TowerOptionButton>& option : listOption) option->Object().SetActive(false);
   buildingInfoPopup->Object().SetActive(false);
   Sound::Play(SoundConstant::BUTTON_CLICK);
   if (!spot || !Orders::IsFree(*spot)) return;
 
   StandsOnMap::Put(Object(), spot->Position().Flat(), {215, 215, 215, 225}, tower ? 66 : 22);
-  shownGold = Gold();
   ShowOffers();
   auto* circle = RangeCircleVisual::Instance();
   if (tower && circle) circle->ShowRangeBuildingByCurrentStat(*tower);
@@ -63,6 +60,7 @@ void TowerOption::Close() {
 
 void TowerOption::OnUpdate() {
   if (!spot || !Orders::IsFree(*spot)) return GamePlayUIManager::Instance()->CloseCurrentUI(true);
+  if (Orders::Offers(*spot) != offers) return ShowOffers();  // a lesson goes on, or the first wave has come
   if (std::exchange(shownGold, Gold()) == shownGold) return;
   for (const Ref<TowerOptionButton>& option : listOption)
     if (option->IsOn()) option->UpdateUI();
@@ -89,8 +87,11 @@ TowerOption::SlotOption TowerOption::SlotOf(Action action) {
 }
 
 void TowerOption::ShowOffers() {
+  for (const Ref<TowerOptionButton>& option : listOption) option->Object().SetActive(false);
+  shownGold = Gold();
+  offers = Orders::Offers(*spot);
   int built = 0;
-  for (const TowerOffer& offer : Orders::Offers(*spot)) {
+  for (const TowerOffer& offer : offers) {
     if (offer.action != Action::Build) {
       GetOption(SlotOf(offer.action)).Init(offer);
     } else if (built <= Barrack) {
@@ -103,17 +104,9 @@ void TowerOption::ShowOffers() {
 
 // --- taps
 
-// By a lesson that isn't there yet.
-static bool IsLocked(TowerOffer::Action action) {
-  Tutorial& lessons = Port<Tutorial>::Get();
-  if (action == TowerOffer::Action::Sell) return lessons.LocksSelling();
-  if (action == TowerOffer::Action::Build) return lessons.LocksBuilding();
-  return action != TowerOffer::Action::Rally && lessons.LocksRaising();
-}
-
 void TowerOption::OnClick(TowerOptionButton& option) {
   const TowerOptionButton::Offer offer = option.GetOffer();
-  if (IsLocked(offer.action)) return;
+  if (offer.lock == TowerOffer::Lock::Lesson) return;  // who teaches says why
   if (offer.action == Action::Rally) return RangeRallyController::ShowFor(*Tower());
   if (option.IsConfirm()) return Confirm(offer);
   Explain(offer);
@@ -126,7 +119,7 @@ static BuildingInfoContent Describe(const TowerOptionButton::Offer& offer, int l
   using Action = TowerOptionButton::Action;
   const bool isSkill1 = offer.action == Action::RaiseSkill1;
   const bool isLevel = offer.action == Action::Build || offer.action == Action::Raise;
-  if (offer.isLocked) return TowerTexts::Lock(offer.id, level, isLevel ? 0 : isSkill1 ? 1 : 2);
+  if (offer.IsLocked()) return TowerTexts::Lock(offer.id, level, isLevel ? 0 : isSkill1 ? 1 : 2);
   if (isLevel) return TowerTexts::Raise(offer.id, level);
   return TowerTexts::Skill(offer.id, isSkill1 ? 0 : 1, std::min(offer.learned, offer.levels - 1));
 }

@@ -38,6 +38,7 @@ class TowerOption final : public UIGameplay {
 
   Engine::LifeRef<TowerPointController> spot;
   Engine::LifeRef<Building> towerPreview;
+  std::vector<TowerOffer> offers;  // that are shown
   std::int64_t shownGold = -1;
 };
 COMPONENT(TowerOption, listOption, buildingInfoPopup)

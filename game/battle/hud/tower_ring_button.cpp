@@ -21,15 +21,15 @@ void TowerOptionButton::SetConfirm(bool confirms) {
 }
 
 void TowerOptionButton::UpdateUI() {
-  const bool canPay = CheckEnoughMoney(), isLight = canPay && !offer.isLocked;
+  const bool canPay = CheckEnoughMoney(), isLight = canPay && !offer.IsLocked();
   goBgLight->SetActive(isLight);
   goBgDark->SetActive(!isLight);
   goConfirm->SetActive(isConfirm);
   Get<Button>()->SetSound(isLight ? "sfx_ui_click" : "sfx_refused");
-  goIcon->SetActive(!isConfirm && !offer.isLocked);
-  lockIcon->Object().SetActive(offer.isLocked);
-  txtDisable->Object().SetActive(offer.isLocked);
-  lbPrice->Object().Parent()->SetActive(offer.price > 0 && !offer.isLocked);
+  goIcon->SetActive(!isConfirm && !offer.IsLocked());
+  lockIcon->Object().SetActive(offer.IsLocked());
+  txtDisable->Object().SetActive(offer.IsLocked());
+  lbPrice->Object().Parent()->SetActive(offer.price > 0 && !offer.IsLocked());
   const char* style = canPay ? "price" : "too_dear";
   if (lbPrice->StyleName() != style) lbPrice->SetStyle(style);
 }

@@ -5,6 +5,7 @@
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/hud/tower_ring.h"
 #include "game/core/assets/resource_utils.h"
+#include "game/core/ports/battle.h"
 
 namespace Drevan {
 
@@ -47,7 +48,8 @@ bool CanSpendAt(const TowerPointController& place) {
 // Whatever happens to a tower costs gold, or brings some.
 void TowerSpots::OnUpdate() {
   const std::int64_t now = GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold);
-  if (std::exchange(gold, now) == now) return;
+  const bool mayRaise = !Port<Tutorial>::Get().LocksRaising();
+  if (std::exchange(gold, now) == now && std::exchange(couldRaise, mayRaise) == mayRaise) return;
   for (const Spot& spot : spots)
     if (spot.place) spot.raiseIcon->SetActive(CanSpendAt(*spot.place));
 }

@@ -29,6 +29,7 @@ class TowerSpots final : public Engine::Component {
   std::vector<Spot> spots;
   Engine::Ref<TowerOption> ring;
   std::int64_t gold = -1;
+  bool couldRaise = true;
 };
 
 }  // namespace Drevan

@@ -229,7 +229,7 @@ bool SensiblePlayer::Spend() {
   } best, now;
   for (Spot* spot : spots)
     for (const TowerOffer& offer : Orders::Offers(*spot)) {
-      if (offer.isLocked || offer.IsDone() || offer.price == 0) continue;
+      if (offer.IsLocked() || offer.IsDone() || offer.price == 0) continue;
       const float worth = WorthOf(offer, *spot) / float(offer.price);
       if (worth > best.worth) best = {worth, spot, offer};
       if (worth > now.worth && offer.CanPay()) now = {worth, spot, offer};

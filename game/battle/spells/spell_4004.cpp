@@ -59,6 +59,7 @@ class Warrior4004 final : public RallySoldier {
     soldier.blockEnemy = row.blockEnemy, soldier.searchTarget = row.searchTarget;
     SetRow(soldier);
     attackMelee->range = row.detectMeleeAttack;
+    SearchTarget().SetRangeBlock(row.detectBlock);
     home = posDefault = Place();
     Act(*this, Motion::Appear, [this] { State().Set(ActionState::None); });
   }

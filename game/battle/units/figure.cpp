@@ -83,8 +83,8 @@ void Figure::Recoil(const DamageInfo& hit, float share) {
   const Unit* creator = hit.creator.Get();
   const float from = creator ? creator->Place().x : unit->Place().x;
   light = strength;
-  kick = {(from <= unit->Place().x ? 0.2f : -0.2f) * strength, 0};
   struckAt = Time::Now();
+  if (unit->mySize != UnitSize::Boss) kick = {(from <= unit->Place().x ? 0.2f : -0.2f) * strength, 0};
 }
 
 float Figure::Since() const {
@@ -96,10 +96,12 @@ Vec2 Figure::Offset() const {
   return aside + kick * (left * left);
 }
 
+// Who walks keeps to the road, a boss to the place where his marks lie, and who stands on a tower to that.
 bool Figure::MakesRoom() const {
   const ActionState state = unit->State().Current();
-  return unit->IsAlive() && unit->GetMoveType() != MoveType::Fly && state != ActionState::Move &&
-         state != ActionState::Rally && state != ActionState::Terrify;
+  return unit->GetBodyCollider() && unit->mySize != UnitSize::Boss && unit->IsAlive() &&
+         unit->GetMoveType() != MoveType::Fly && state != ActionState::Move && state != ActionState::Rally &&
+         state != ActionState::Terrify;
 }
 
 // --- all of them

@@ -1,8 +1,8 @@
 #include "game/battle/units/swallow.h"
 
 #include "engine/base/random.h"
+#include "game/battle/units/counts_as_hero.h"
 #include "game/battle/units/enemy_base.h"
-#include "game/battle/units/hero_base.h"
 #include "game/battle/units/rally_soldier.h"
 
 namespace Drevan {
@@ -21,7 +21,7 @@ Dummy* ChoosePrey(std::span<Dummy* const> there) {
   std::vector<const Unit*> towers;
   for (Dummy* one : there) {
     if (!one->IsAlive()) continue;
-    if (dynamic_cast<HeroBase*>(one)) heroes.push_back(one);
+    if (CountsAsHero(one)) heroes.push_back(one);
     const auto* soldier = dynamic_cast<RallySoldier*>(one);
     const Unit* tower = soldier ? soldier->tower.Get() : nullptr;
     if (!tower || std::ranges::find(towers, tower) != towers.end()) continue;

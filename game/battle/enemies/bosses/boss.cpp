@@ -147,7 +147,8 @@ void Boss::OnBlockedBy(Dummy& blocker) {
 std::vector<Dummy*> AlliesOnMap() {
   std::vector<Dummy*> allies = Scenes::FindAll<Dummy>();
   std::erase_if(allies, [](const Dummy* one) {
-    return one->unitType != UnitType::Hero || !one->IsAlive() || !one->canChooseIsTarget || !one->GetBodyCollider();
+    const BodyCollider* body = one->GetBodyCollider();
+    return one->unitType != UnitType::Hero || !one->IsAlive() || !one->canChooseIsTarget || !body || !body->IsOn();
   });
   return allies;
 }

@@ -1,8 +1,8 @@
 #include "engine/time/tween.h"
 #include "game/battle/enemies/bosses/boss.h"
 #include "game/battle/flow/spawn_controller.h"
+#include "game/battle/units/counts_as_hero.h"
 #include "game/battle/units/effects.h"
-#include "game/battle/units/hero_base.h"
 #include "game/battle/units/status/control_statuses.h"
 
 namespace Drevan {
@@ -44,9 +44,9 @@ class Skill1Enemy3017 final : public BossSkill<EnemyData3017Skill1> {
       return chosen;
     }
     for (Dummy* one : seen)
-      if (dynamic_cast<HeroBase*>(one)) chosen.push_back(one);
+      if (CountsAsHero(one)) chosen.push_back(one);
     for (Dummy* one : seen)
-      if (int(chosen.size()) < stones && !dynamic_cast<HeroBase*>(one)) chosen.push_back(one);
+      if (int(chosen.size()) < stones && !CountsAsHero(one)) chosen.push_back(one);
     return chosen;
   }
 

@@ -2,8 +2,8 @@
 #include "engine/sound/sound.h"
 #include "game/battle/enemies/bosses/boss.h"
 #include "game/battle/flow/spawn_controller.h"
+#include "game/battle/units/counts_as_hero.h"
 #include "game/battle/units/effects.h"
-#include "game/battle/units/hero_base.h"
 #include "game/battle/units/status/control_statuses.h"
 #include "game/battle/units/status/effect_statuses.h"
 #include "game/battle/units/swallow.h"
@@ -173,7 +173,7 @@ class Enemy3037Skill3 final : public AgainstHolder<EnemyData3037Skill3> {
     for (Dummy* one : AlliesOnMap()) {
       if (!Holds(one->Place())) continue;
       Swallow(*one);
-      if (!dynamic_cast<HeroBase*>(one)) continue;
+      if (!CountsAsHero(one)) continue;
       Enemy().StatusController().Add<HealOverTime>(
           StatusOverTimeConfig{.creator = Enemy(), .lifeTime = 1, .baseValue = Data().hpRegen});
     }

@@ -1,5 +1,9 @@
+#include "game/battle/enemies/bosses/boss.h"
 #include "game/battle/heroes/troupe_1007.h"
+#include "game/battle/spells/spell_unit.h"
+#include "game/battle/units/contact/body_collider.h"
 #include "game/battle/units/status/control_statuses.h"
+#include "game/battle/units/swallow.h"
 #include "tests/game/battle/heroes/hero_test.h"
 
 namespace Drevan {
@@ -96,6 +100,22 @@ TEST_F(HeroTest, RollosCopiesBurstAndBringApplause) {
   EXPECT_GT(speed(friendly), usual);
   Seconds(rows.passive3[0].auraLifeTime);
   EXPECT_EQ(speed(friendly), usual);
+}
+
+// Whoever looks for heroes may take a copy, but neither one whom a spell has summoned nor who can't be hit just now.
+TEST_F(HeroTest, RollosCopiesPassForHeroes) {
+  InstallSpells();
+  HeroBase& hero = Spawn(1007, {0, 0}, {1, 0, 0, 0});
+  HeroBase& absent = Spawn(1001, {5, 0});
+  absent.GetBodyCollider()->Object().SetActive(false);
+  Spell::SpellUnitBase::Spawn(4004, 1, nullptr)->ActiveSkillToTarget({-5, 0});
+  EXPECT_TRUE(hero.slot->UseSkill());
+  Seconds(2);
+  std::map<const Dummy*, int> draws;
+  for (int i = 0; i < 300; i++) draws[ChoosePrey(AlliesOnMap())]++;
+  EXPECT_EQ(draws.size(), 3u);
+  EXPECT_EQ(draws.count(&absent), 0u);
+  for (const Hero1007Clone* copy : Clones()) EXPECT_GT(draws[copy], 50);
 }
 
 }  // namespace

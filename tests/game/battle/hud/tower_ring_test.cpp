@@ -123,7 +123,7 @@ TEST_F(TowerRing, LaterStagesOpenMore) {
   TapSpot();
   Choose("raise");
   TapSpot();
-  EXPECT_TRUE(ring->GetOption(TowerOption::Upgrade).GetOffer().isLocked);
+  EXPECT_TRUE(ring->GetOption(TowerOption::Upgrade).GetOffer().lock == TowerOffer::Lock::Stage);
   Choose("raise");
   EXPECT_EQ(Tower().Level(), 2);
   EXPECT_TRUE(Shows("Opens at stage 2."));
@@ -135,6 +135,36 @@ TEST_F(TowerRing, ASignShowsWhereGoldCanBeSpent) {
   EXPECT_FALSE(sign.IsActive());
   SetGold(70);
   EXPECT_TRUE(sign.IsActive());
+}
+
+// The sign at its foot, the ring and the taps say the same, and the next moment of the lesson changes all of them.
+TEST_F(TowerRing, WhatALessonHoldsIsLockedEverywhere) {
+  struct Lesson final : Tutorial {
+    bool LocksRaising() override { return holds; }
+    bool holds = true;
+  } lesson;
+  const SceneObject& sign = *spot->Object().Child("raise_icon");
+  const TowerOptionButton& raise = ring->GetOption(TowerOption::Upgrade);
+  SetGold(1000);
+  TapSpot();
+  Choose("build_2001");
+  EXPECT_TRUE(sign.IsActive());
+  Tutorial& usual = Port<Tutorial>::Get();
+  Port<Tutorial>::Fill(lesson);
+  Frames(1);
+  EXPECT_FALSE(sign.IsActive());
+  TapSpot();
+  EXPECT_TRUE(raise.lockIcon->IsOn() && raise.goBgDark->IsActive());
+  Choose("raise");
+  EXPECT_EQ(Tower().Level(), 1);
+  EXPECT_FALSE(ring->buildingInfoPopup->IsOn());
+  EXPECT_FALSE(Orders::Raise(*spot));
+  lesson.holds = false;
+  Frames(1);
+  EXPECT_TRUE(sign.IsActive() && !raise.lockIcon->IsOn());
+  Choose("raise");
+  EXPECT_EQ(Tower().Level(), 2);
+  Port<Tutorial>::Fill(usual);
 }
 
 // Heroes who stand in front of a tower or behind it are chosen by their portraits.

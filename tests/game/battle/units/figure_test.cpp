@@ -2,14 +2,14 @@
 
 #include "engine/draw/graphics.h"
 #include "engine/motion/stage.h"
-#include "tests/game/battle/units/battle_world.h"
+#include "tests/game/battle/towers/tower_world.h"
 
 namespace Drevan {
 namespace {
 
 using namespace Engine;
 
-class FigureTest : public BattleTest {
+class FigureTest : public TowerTest {
  protected:
   void Watch(float seconds) {
     for (int frame = 0; frame < int(seconds / 0.02f); frame++) {
@@ -49,6 +49,27 @@ TEST_F(FigureTest, AMeleeCanBeReadWhileItsPlacesStay) {
   }
   EXPECT_GE(seen.size(), 6u);
   for (std::size_t i = 0; i < foes.size(); i++) EXPECT_EQ(foes[i]->Place(), places[i]);
+}
+
+// His marks lie where he is; and who stands on a tower stays there.
+TEST_F(FigureTest, NobodyPushesABossOrAGunnerAside) {
+  const auto& tower = static_cast<ShooterTower&>(Build(2001, {0.3f, 0}));
+  TestHero& hero = Hero({0, 0});
+  hero.Stats().SetBase(RPGStatType::Damage, 0);
+  EnemyBase &boss = Target({0.4f, 0.1f}), &other = Target({0.4f, -0.1f});
+  boss.mySize = UnitSize::Boss;
+  const auto places = [&] {
+    std::vector<Vec2> all{boss.Place()};
+    for (const TowerSoldier* one : tower.Soldiers()) all.push_back(one->Place());
+    return all;
+  };
+  Watch(3);
+  ASSERT_TRUE(boss.CurrentTarget());
+  const std::vector<Vec2> before = places();
+  const Vec2 others = other.Place();
+  const AsSeen asSeen;
+  EXPECT_EQ(places(), before);
+  EXPECT_NE(other.Place(), others);
 }
 
 }  // namespace
