@@ -51,6 +51,26 @@ Cut DrawFigure(const std::string& content, const Rect& room, Vec2 zero, Vec2 sca
   return DrawSvg(content, area, zero, scale);
 }
 
+// Nothing shows beyond the round corners that a tile asks for. Its box is so large, in pixels.
+void CutCorners(Cut& cut, std::string_view content, Vec2 size, float pixelsPerUnit) {
+  constexpr std::string_view mark = "data-corner=\"";
+  const std::size_t at = content.find(mark);
+  if (at == content.npos) return;
+  const float corner = std::strtof(content.data() + at + mark.size(), nullptr) * pixelsPerUnit;
+  for (int y = 0; y < cut.bitmap.height; y++)
+    for (int x = 0; x < cut.bitmap.width; x++) {
+      const Vec2 pixel{float(cut.left + x) + 0.5f, float(cut.top + y) + 0.5f};
+      const Vec2 beyond{std::max({corner - pixel.x, pixel.x - size.x + corner, 0.f}),
+                        std::max({corner - pixel.y, pixel.y - size.y + corner, 0.f})};
+      const float share = std::clamp(corner - beyond.Length() + 0.5f, 0.f, 1.f);
+      if (share == 1) continue;
+      Pixel& shown = cut.bitmap.Row(y)[x];
+      Pixel rest = 0;
+      for (int shift = 0; shift < 32; shift += 8) rest |= Pixel(float(shown >> shift & 255) * share) << shift;
+      shown = rest;
+    }
+}
+
 void Recolour(Bitmap& bitmap, Colour tint, bool grey) {
   if (tint == white && !grey) return;
   for (Pixel& pixel : bitmap.pixels)
@@ -199,6 +219,7 @@ int Pictures::NewStamp(const Entry& entry, Vec2 scale, bool grey) {
           float bottom = std::floor(height * float(strip + 1) / float(strips)) / scale.y;
           Rect area{zero.x, zero.y + top, entry.box.w, bottom - top};
           cut = DrawSvg(entry.recipe.write ? entry.recipe.write(area) : entry.content, area, zero, scale);
+          CutCorners(cut, entry.content, {entry.box.w * scale.x, entry.box.h * scale.y}, scale.x);
         }
         Recolour(cut.bitmap, entry.recipe.tint, grey);
         return cut;

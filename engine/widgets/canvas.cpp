@@ -314,7 +314,7 @@ void Canvas::DrawNode(DrawList& list, std::size_t i) const {
   }
   if (part) {
     Vec2 middle = place.rect.Middle();
-    Affine toPixels = now.moved * Affine{ground.unit, 0, 0, -ground.unit, middle.x, middle.y};
+    Affine toPixels = now.moved * Affine{place.scale, 0, 0, -place.scale, middle.x, middle.y};
     Guarded(object, [&, part = part] { part->DrawOnCanvas(list, toPixels, look); });
   }
 }

@@ -41,6 +41,56 @@ Rect Written(const Label& label) {
   return {rect.x + (rect.w - size.x) * box.align.x, rect.y + (rect.h - size.y) * box.align.y, size.x, size.y};
 }
 
+// More than a number or a time.
+bool SaysWords(std::string_view text) {
+  int letters = 0;
+  bool isMark = false;  // <color=…>
+  for (const unsigned char c : text) {
+    isMark = c == '<' || (isMark && c != '>');
+    if (isMark) continue;
+    letters = std::isalpha(c) || c >= 0x80 ? letters + 1 : 0;
+    if (letters == 3) return true;
+  }
+  return false;
+}
+
+const Widget* Around(const Widget& widget) {
+  const SceneObject* above = widget.Object().Parent();
+  while (above && !above->Get<Widget>()) above = above->Parent();
+  return above ? above->Get<Widget>() : nullptr;
+}
+
+// Whether it stays as wide as it is, however long its text becomes. In a row texts give way, when the row itself can't
+// grow.
+bool HasLimit(const Widget& label) {
+  for (const Widget* one = &label; one; one = Around(*one)) {
+    const Box& box = one->GetBox();
+    if (box.size.x > 0 || (box.left && box.right)) return true;
+    const Widget* around = Around(*one);
+    const bool isInRow = around && around->GetBox().flow == Flow::Row && !box.loose;
+    if (!isInRow && one->Natural().x > 0) return false;
+    if (!isInRow && box.flow != Flow::Free) return false;
+  }
+  return true;
+}
+
+// What a text has to stay in: the frame, the picture or the button around it that doesn't grow with it.
+const Widget* HolderOf(const Label& label) {
+  const Widget* one = Around(label);
+  const auto holds = [](const Widget& around) {
+    return (around.PaintsItself() || around.Clips() || dynamic_cast<const Button*>(&around)) && HasLimit(around);
+  };
+  while (one && !holds(*one)) one = Around(*one);
+  return one;
+}
+
+bool RunsOut(const Label& label) {
+  const Widget* holder = HasLimit(label) ? nullptr : HolderOf(label);
+  if (!holder) return false;
+  const Rect text = label.PaintsItself() ? label.OnScreen() : Written(label), room = holder->OnScreen();
+  return text.x < room.x - 1 || text.x + text.w > room.x + room.w + 1;
+}
+
 // How deep, in pixels.
 float Overlap(const Rect& a, const Rect& b) {
   return std::min(std::min(a.x + a.w, b.x + b.w) - std::max(a.x, b.x),
@@ -65,7 +115,7 @@ std::vector<std::string> FaultsOn(Canvas& canvas, const ScreenTexts& texts) {
                        std::to_string(int(size.y)));
   });
   for (Label* label : LabelsOn(canvas)) {
-    const std::string key = label->Key();
+    const std::string key = label->Key() == label->Text() ? "" : label->Key();  // samples say plain texts, too
     ScreenTexts::Said shown{key, label->Text()};
     if (key.empty() && texts.instead) shown = texts.instead(shown.text).value_or(shown);
     std::vector<ScreenTexts::Said> all{shown};
@@ -78,10 +128,15 @@ std::vector<std::string> FaultsOn(Canvas& canvas, const ScreenTexts& texts) {
     for (const auto& said : all) {
       label->SetText(said.text);
       canvas.Refresh();
-      if (!label->HasRoom())
-        faults.push_back(label->Object().GetName() + " has no room for " + (said.key.empty() ? "" : said.key + " ") +
-                         "\"" + said.text + "\"");
+      const char* fault = !label->HasRoom() ? " has no room for "
+                          : RunsOut(*label) ? " runs out of its frame with "
+                                            : "";
+      if (*fault)
+        faults.push_back(label->Object().GetName() + fault + (said.key.empty() ? "" : said.key + " ") + "\"" +
+                         said.text + "\"");
     }
+    if (key.empty() && label->MayShow().empty() && SaysWords(shown.text) && !HasLimit(*label))
+      faults.push_back(label->Object().GetName() + " has neither a size nor \"fits\", and says \"" + shown.text + "\"");
     key.empty() ? label->SetText(shown.text) : label->SetKey(key);
   }
   return faults;

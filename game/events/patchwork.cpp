@@ -55,6 +55,7 @@ void ItemRewardBingoUi::InitData(const BingoReward& reward, bool isUnlocked, std
     if (!grid) grid.emplace(*rewardParent);
     grid->ReturnPool();
     grid->SetData(reward.bingoEventRewards);
+    for (const auto& cell : grid->UiList()) cell->SetShaded(!isUnlocked);
   }
   itemButton->onClick.Set(this, [this, canClaim, gifts = reward.bingoEventRewards, claim = std::move(claim)] {
     if (isSpecial)

@@ -15,7 +15,7 @@ using namespace Engine;
 namespace {
 
 constexpr int knocks = 3;
-constexpr float between = 0.23f;  // seconds
+constexpr float between = 0.16f;  // seconds
 constexpr int splendid = 3;
 constexpr const char* knock = "Sounds/Sfx/UI/sfx_ui_chest_knock_{0}";
 constexpr const char* opens = "Sounds/Sfx/UI/sfx_ui_chest_open";

@@ -188,9 +188,11 @@ void ChestPage::WatchAdsOnClick(SummonType type) {
       blockPanel.Get());
 }
 
+static int RarityOf(const Reward& thing) { return LookOfItem(thing).rarity; }
+
 static std::vector<int> Rarities(const std::vector<Reward>& things) {
   std::vector<int> rarities;
-  for (const Reward& thing : things) rarities.push_back(LookOfItem(thing).rarity);
+  std::ranges::transform(things, std::back_inserter(rarities), RarityOf);
   return rarities;
 }
 
@@ -203,6 +205,7 @@ void ChestPage::Open(SummonType type, int number, const Summoning::Payment& paym
     blockPanel->SetActive(false);
     throw;
   }
+  std::ranges::stable_sort(drawn, {}, RarityOf);  // the best is kept for last
   const bool showsSale =
       payment.value > 0 && (payment.money == MoneyType::Diamond || User().GetMoney(payment.money) == 0);
   (type == SummonType::Premium ? openingPremium : openingNormal)->Play(Rarities(drawn));

@@ -98,19 +98,19 @@ void RateWindow<TProps>::Show(const std::string& name, const std::vector<std::pa
   scrollRect->SetScrolled({});
 }
 
+// The rarest first.
 static std::vector<std::pair<int, float>> PossibleRates(ChestKind kind, SummonType type) {
   std::vector<std::pair<int, float>> possible;
   const std::vector<float> rates = Summoning(kind, type).Rates();
-  for (std::size_t rarity = 0; rarity < rates.size(); rarity++)
+  for (std::size_t rarity = rates.size(); rarity-- > 0;)
     if (rates[rarity] > 0) possible.emplace_back(int(rarity), rates[rarity]);
   return possible;
 }
 
-// The rarest first, with all kinds of runes of each.
+// All kinds of runes of each rarity.
 void RuneGachaInfoWindowController::OnPropertiesSet() {
   const SummonType type = Properties().summonType;
-  auto rates = PossibleRates(ChestKind::Rune, type);
-  std::reverse(rates.begin(), rates.end());
+  const auto rates = PossibleRates(ChestKind::Rune, type);
   std::vector<Reward> runes;
   for (const auto& [rarity, rate] : rates)
     for (int kind = 0; kind < 12; kind++)
@@ -122,13 +122,13 @@ void RuneGachaInfoWindowController::OnPropertiesSet() {
 void SpellGachaInfoWindowController::OnPropertiesSet() {
   const SummonType type = Properties().summonType;
   const auto rates = PossibleRates(ChestKind::Spell, type);
+  const auto& all = GameContainer::Instance().Get<InventoryDataBase>().Get<Spell::SpellDataBases>().spellDataBases;
   std::vector<Reward> spells;
-  for (const auto& spell :
-       GameContainer::Instance().Get<InventoryDataBase>().Get<Spell::SpellDataBases>().spellDataBases) {
-    const Spell::SpellStatData& stats = spell.spellStatDatas;
-    if (std::any_of(rates.begin(), rates.end(), [&](const auto& one) { return one.first == stats.rarity; }))
-      spells.push_back(Reward::CreateInventory(ResourceType::Inventory, InventoryType::Spell, stats.id, 1));
-  }
+  for (const auto& [rarity, rate] : rates)
+    for (const auto& spell : all)
+      if (spell.spellStatDatas.rarity == rarity)
+        spells.push_back(
+            Reward::CreateInventory(ResourceType::Inventory, InventoryType::Spell, spell.spellStatDatas.id, 1));
   Show(type == SummonType::Premium ? L::popup::premium_spell_rate() : L::popup::normal_spell_rate(), rates, spells,
        *groupSpell);
 }

@@ -38,7 +38,14 @@ void RewardUI::SetParent(SceneObject& parent) {
   if (auto* widget = Get<Widget>()) widget->SetOffset({});
 }
 
-void RewardUI::ReturnPool() { Pool::Despawn(Object()); }
+void RewardUI::SetShaded(bool isShaded) {
+  if (SceneObject* shade = Object().Child("shade")) shade->SetActive(isShaded);
+}
+
+void RewardUI::ReturnPool() {
+  SetShaded(false);
+  Pool::Despawn(Object());
+}
 
 void RewardUI::ShowItemInfo(bool isShard) { Open(ScreenIds::item_info, {data, isShard}); }
 
@@ -46,12 +53,22 @@ void RewardUI::ItemClick() { ShowItemInfo(false); }
 
 void CountedRewardUI::ShowNumber() {
   txtValue->SetText(data.number > 0 ? std::to_string(data.number) : "");
-  txtValue->Object().SetActive(data.number > 0);
+  SetActiveTextCost(data.number > 0);
+}
+
+// Cells lift it to make room for the number.
+static void PlacePicture(Image& picture, bool isLifted) {
+  picture.SetOffset({0, isLifted ? 0 : picture.GetBox().move.y});
+}
+
+void CountedRewardUI::SetActiveTextCost(bool isActive) {
+  txtValue->Object().SetActive(isActive);
+  PlacePicture(*icon, isActive);
 }
 
 void CountedRewardUI::ReturnPool() {
   RewardUI::ReturnPool();
-  txtValue->Object().SetActive(true);
+  SetActiveTextCost(true);
 }
 
 // --- money, heroes, skins, defensive points
@@ -123,6 +140,11 @@ static void PaintReward(Cell& cell, const Reward& reward) {
 
 static bool HasSpareCopies(const Reward& item) {
   return item.type == ResourceType::Inventory && item.itemType == InventoryType::Spell && item.number > 1;
+}
+
+void InventoryUi::SetActiveTextCost(bool isActive) {
+  CountedRewardUI::SetActiveTextCost(isActive);
+  PlacePicture(*iconRune, isActive);
 }
 
 void InventoryUi::UpdateUi() {
@@ -261,12 +283,15 @@ static Cell* Fill(SceneObject* made, const Reward& reward, SceneObject& parent) 
 }
 
 RewardUI* MakeRewardCell(const Reward& reward, SceneObject& parent) {
-  return Fill<RewardUI>(ResourceUtils::GetRewardUi(int(reward.type), false, false, &parent), reward, parent);
+  auto* cell = Fill<RewardUI>(ResourceUtils::GetRewardUi(int(reward.type), false, false, &parent), reward, parent);
+  // Money is counted; one spell, rune or hero is just itself.
+  if (cell && reward.number == 1 && reward.type != ResourceType::Money) cell->SetActiveTextCost(false);
+  return cell;
 }
 
-void ReplaceRewardCell(const Reward& reward, SceneObject& parent) {
+RewardUI* ReplaceRewardCell(const Reward& reward, SceneObject& parent) {
   if (auto* old = parent.GetInChildren<RewardUI>(Search::All)) old->ReturnPool();  // lists fill hidden rows
-  MakeRewardCell(reward, parent);
+  return MakeRewardCell(reward, parent);
 }
 
 void GridReward::SetData(std::span<const Reward> rewards) {

@@ -21,6 +21,7 @@ class RewardUI : public Engine::Component {
   void SetParent(Engine::SceneObject& parent);
   virtual void ReturnPool();
   virtual void SetActiveTextCost(bool /*isActive*/) {}
+  void SetShaded(bool isShaded);  // all but its number: it isn't to be had yet, or was taken
 
   void OnCreate() override;
 
@@ -31,32 +32,32 @@ class RewardUI : public Engine::Component {
 };
 COMPONENT(RewardUI, buttonClick)
 
-// One with a number, which some screens hide.
+// One with a number, which some screens hide. Without it the picture stands in the middle.
 class CountedRewardUI : public RewardUI {
  public:
   Engine::Ref<Engine::Label> txtValue;
+  Engine::Ref<Engine::Image> icon;
 
-  void SetActiveTextCost(bool isActive) override { txtValue->Object().SetActive(isActive); }
+  void SetActiveTextCost(bool isActive) override;
   void ReturnPool() override;
 
  protected:
   void ShowNumber();  // nothing below 1
 };
-COMPONENT_OF(CountedRewardUI, RewardUI, txtValue)
+COMPONENT_OF(CountedRewardUI, RewardUI, txtValue, icon)
 
 class MoneyUI : public CountedRewardUI {
  public:
-  Engine::Ref<Engine::Image> icon, border, bgr;
+  Engine::Ref<Engine::Image> border, bgr;
   void UpdateUi() override;
 };
-COMPONENT_OF(MoneyUI, CountedRewardUI, icon, border, bgr)
+COMPONENT_OF(MoneyUI, CountedRewardUI, border, bgr)
 
 class HeroUi : public CountedRewardUI {
  public:
-  Engine::Ref<Engine::Image> icon;
   void UpdateUi() override;
 };
-COMPONENT_OF(HeroUi, CountedRewardUI, icon)
+COMPONENT_OF(HeroUi, CountedRewardUI)
 
 class SkinUI : public RewardUI {
  public:
@@ -87,12 +88,13 @@ COMPONENT_OF(BigRewardUI, RewardUI, nameTxt, image)
 // A spell, a rune, or scraps. The upright one shows everything else, too.
 class InventoryUi : public CountedRewardUI {
  public:
-  Engine::Ref<Engine::Image> bgr, icon, border, iconRune, iconSymbolRune;
+  Engine::Ref<Engine::Image> bgr, border, iconRune, iconSymbolRune;
   Engine::Ref<Engine::SceneObject> iconFragment;
+  void SetActiveTextCost(bool isActive) override;
   void UpdateUi() override;
   void ItemClick() override;
 };
-COMPONENT_OF(InventoryUi, CountedRewardUI, bgr, icon, border, iconRune, iconSymbolRune, iconFragment)
+COMPONENT_OF(InventoryUi, CountedRewardUI, bgr, border, iconRune, iconSymbolRune, iconFragment)
 
 // In an exchange a cell says how much the player has of what is needed, or lies in the dark while there is no exchange.
 class ILimit {
@@ -200,6 +202,6 @@ class GridReward {
 // A pooled cell that shows this reward; none for kinds that have no cell.
 RewardUI* MakeRewardCell(const Reward& reward, Engine::SceneObject& parent);
 // In place of the one that lies there.
-void ReplaceRewardCell(const Reward& reward, Engine::SceneObject& parent);
+RewardUI* ReplaceRewardCell(const Reward& reward, Engine::SceneObject& parent);
 
 }  // namespace Drevan

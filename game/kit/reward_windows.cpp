@@ -84,9 +84,22 @@ void MultiRewardWindowController::OnPropertiesSet() {
   const bool areFew = cells.size() <= names.size();
   for (std::size_t i = 0; i < names.size(); i++) names[i]->Object().SetActive(areFew && i < cells.size());
   areFew ? ShowFew() : MakeRoom(int(cells.size()));
+  PopOut();
 }
 
-// Each stands above its name. One thing needs no number.
+// One after the other, once the window is there.
+void MultiRewardWindowController::PopOut() {
+  constexpr float first = 0.2f, all = 1.2f, most = 0.12f;  // seconds
+  const auto& cells = gridReward->UiList();
+  const float step = std::min(most, all / float(std::max<std::size_t>(cells.size(), 1)));
+  for (std::size_t i = 0; i < cells.size(); i++) {
+    SceneObject& cell = cells[i]->Object();
+    cell.SetLocalScale(0);
+    Tweens::Scale(cell, {1, 1}, 0.3f, {.ease = Ease::OverOut, .realTime = true, .delay = first + step * float(i)});
+  }
+}
+
+// Each stands above its name.
 void MultiRewardWindowController::ShowFew() {
   const auto& cells = gridReward->UiList();
   Box box = grid->GetBox();
@@ -95,11 +108,7 @@ void MultiRewardWindowController::ShowFew() {
   box.gap.x = names.front()->GetBox().size.x / box.scale - cellSize.x;
   box.move.y = -50;
   grid->SetBox(box);
-  for (std::size_t i = 0; i < cells.size(); i++) {
-    const Reward& prize = cells[i]->Data();
-    names[i]->SetText(DescribeItem(prize, false).name);
-    if (prize.type != ResourceType::Money && prize.number == 1) cells[i]->SetActiveTextCost(false);
-  }
+  for (std::size_t i = 0; i < cells.size(); i++) names[i]->SetText(DescribeItem(cells[i]->Data(), false).name);
 }
 
 // Cells shrink when they are more than the layout has room for.

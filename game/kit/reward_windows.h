@@ -41,6 +41,7 @@ class MultiRewardWindowController : public AWindowController<MultiRewardWindowPr
 
  private:
   void ShowFew();
+  void PopOut();
   void MakeRoom(int cells);
   void OfferPackage() const;
   std::optional<GridReward> gridReward;

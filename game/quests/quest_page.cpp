@@ -36,7 +36,7 @@ void QuestPage::SwitchButton() {
 
 void QuestPage::Pay(const std::vector<Reward>& rewards) {
   if (rewards.empty()) return;
-  PopupUtils::ShowReward(rewards);
+  PopupUtils::ShowReward(Reward::MergeRewards({rewards}));
   Refresh();
   Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
 }

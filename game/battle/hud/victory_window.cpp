@@ -93,9 +93,10 @@ void GameVictoryWindowController::HandleEvent(Name event) {
   static const Name reward = "appear_reward", stars[] = {"sfx_star_1", "sfx_star_2", "sfx_star_3"};
   if (event == reward) return ShowNewHeroes();
   Sound::Play(SoundConstant::STAR_RESULT);
-  constexpr Vec2 places[] = {{-214, -28}, {0, 8}, {214, -28}};  // in the drawing
+  constexpr Vec2 places[] = {{-184, -28}, {0, 8}, {184, -28}};  // in the drawing
+  const float scale = skeletonGraphic->Get<Widget>()->GetBox().scale;
   for (std::size_t i = 0; i < std::size(stars); i++)
-    if (event == stars[i]) ResourceUtils::GetVfx("Battle", "star_award", places[i], 0, &skeletonGraphic->Object());
+    if (event == stars[i]) ResourceUtils::GetVfx("Battle", "star_award", places[i] * scale, 0, &skeletonGraphic->Object());
   if (event == stars[0]) ShowRewards();
   if (event == stars[Properties().star - 1]) confetti->SetActive(true);
 }

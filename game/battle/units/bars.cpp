@@ -51,21 +51,19 @@ void StatusBarController::OnEnable() {
 }
 
 void StatusBarController::SetIcon(StatusType type, bool on) {
-  const char* name = type == StatusType::Terrify       ? "icon_terrify"
-                     : type == StatusType::WeakenArmor ? "icon_weaken_armor"
-                     : type == StatusType::ShieldPoint ? "icon_amor_buff"
-                                                       : nullptr;
+  const char* name = type == StatusType::Terrify                     ? "icon_terrify"
+                     : type == StatusType::WeakenArmor               ? "icon_weaken_armor"
+                     : type == StatusType::ShieldPoint && !shieldBar ? "icon_amor_buff"  // else the bar says it
+                                                                     : nullptr;
   if (SceneObject* icon = name ? Object().Child(name) : nullptr) icon->SetActive(on);
 }
 
 void StatusBarController::ShowShield(ShieldPoint& shield) {
-  SetIcon(StatusType::ShieldPoint, true);
   if (!shieldBar) return;
   shieldBar->Show(1);
   shield.changed.Add(this, [this, &shield, most = shield.Value()] {
     if (shield.Value() > 0) return shieldBar->Show(shield.Value() / most);
     shieldBar->Hide();
-    SetIcon(StatusType::ShieldPoint, false);
   });
 }
 

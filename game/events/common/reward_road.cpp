@@ -61,10 +61,10 @@ void RoadGift::Repaint(const RewardRoad& road, int stop, bool isPaid) {
   glowEffect->SetActive(road.IsWaiting(stop, isPaid));
   sparkEffect->SetActive(road.Sparks(stop, isPaid));
   takenIcon->SetActive(isTaken);
-  disableHover->SetActive(isTaken || !isOpen);
   lockIcon->SetActive(needsPass);
   claimRewardButton->Object().SetActive(needsPass || road.CanClaim(stop, isPaid));
-  if (gift) ReplaceRewardCell(*gift, *itemContainer);
+  if (!gift) return;
+  if (RewardUI* cell = ReplaceRewardCell(*gift, *itemContainer)) cell->SetShaded(isTaken || !isOpen);
 }
 
 void RoadStop::Repaint(const RewardRoad& road, int stop) {

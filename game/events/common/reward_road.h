@@ -52,12 +52,12 @@ class RewardRoadOf : public RewardRoad {
 
 class RoadGift : public Engine::Component {
  public:
-  Engine::Ref<Engine::SceneObject> glowEffect, sparkEffect, itemContainer, disableHover, takenIcon, lockIcon;
+  Engine::Ref<Engine::SceneObject> glowEffect, sparkEffect, itemContainer, takenIcon, lockIcon;
   Engine::Ref<Engine::Button> claimRewardButton;
 
   virtual void Repaint(const RewardRoad& road, int stop, bool isPaid);
 };
-COMPONENT(RoadGift, glowEffect, sparkEffect, itemContainer, disableHover, takenIcon, lockIcon, claimRewardButton)
+COMPONENT(RoadGift, glowEffect, sparkEffect, itemContainer, takenIcon, lockIcon, claimRewardButton)
 
 class RoadStop : public Engine::Component {
  public:

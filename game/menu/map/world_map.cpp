@@ -92,12 +92,36 @@ void CampaignWindowController::OnEnable() {
   SetTitleZone();
 }
 
+// Home's board lies over the map's left edge. No stage looks out from under it: neither beside it, nor, if that can be
+// had, below a short one.
+static Vec2 ClearOfBoard(const Canvas& canvas, const std::vector<SceneObject*>& stages) {
+  constexpr float board = 360, shortest = 700, most = 240, step = 6;  // units
+  const float unit = canvas.PixelsPerUnit(), edge = Glass::Unsafe().left + board * unit;
+  const auto isClear = [&](float by, bool alsoBelow) {
+    return std::ranges::none_of(stages, [&](const SceneObject* stage) {
+      const auto* button = stage->IsActive() ? stage->Get<Widget>() : nullptr;
+      const Rect place = button ? button->OnScreen() : Rect();
+      const float left = place.x - by * unit, right = left + place.w;
+      const bool isBelow = alsoBelow && place.y + place.h > shortest * unit;
+      return left < edge && right > (isBelow ? 0 : edge);
+    });
+  };
+  for (const bool alsoBelow : {true, false})
+    for (float by = 0; by < most; by += step)
+      for (const float way : {by, -by})
+        if (isClear(way, alsoBelow)) return {way, 0};
+  return {};
+}
+
 void CampaignWindowController::OnStart() {
   ButtonStageController* marked = GetButtonStageController(MarkedStage());
   auto* canvas = Object().GetInParents<Canvas>();
   if (!marked || !canvas) return;
   canvas->Refresh();  // nothing has a place yet
   worldMapScrollRect->ScrollTo(marked->Button());
+  canvas->Refresh();
+  worldMapScrollRect->SetScrolled(worldMapScrollRect->GetBox().scrolled +
+                                  ClearOfBoard(*canvas, groupStage->Children()));
 }
 
 void CampaignWindowController::Mark(const Ref<Widget>& mark, const Widget& stage, float above) {

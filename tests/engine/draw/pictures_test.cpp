@@ -51,6 +51,13 @@ TEST(Pictures, PartsTogetherAreTheWhole) {
   EXPECT_LT(different, 200);
 }
 
+TEST(Pictures, ATileCutsOffWhatIsDrawnOverItsCorners) {
+  Graphics graphics("assets");
+  const Bitmap tile = Draw(graphics, graphics.pictures.Find("icons/avatars/1"), {0, 0, 200, 200});
+  for (const int x : {6, 193}) EXPECT_EQ(tile.At(x, 6) >> 24, 0u) << x;
+  EXPECT_EQ(tile.At(100, 1) >> 24, 255u);
+}
+
 TEST(Pictures, SoldiersStandInTheirTower) {
   Graphics graphics("assets");
   Picture tower = graphics.pictures.Find("towers/2001_1");

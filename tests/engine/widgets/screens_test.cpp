@@ -39,6 +39,25 @@ class ScreensTest : public StageTest {
   ScreenSamples samples{layouts, "tests/engine/widgets/samples"};
 };
 
+TEST_F(ScreensTest, ATextThatNothingLimitsIsAFault) {
+  const ScreenTexts none{[](std::string_view) { return std::vector<ScreenTexts::Said>(); }, nullptr};
+  const auto faultsWith = [&](Flow flow, Vec2 size) {
+    Box around;
+    around.size = {300, 100}, around.flow = flow;
+    auto& frame = Make<Widget>("frame", around);
+    frame.SetFrame("panel");
+    Box own;
+    own.size = size;
+    Make<Label>("way", own, &frame.Object()).SetText("To the Hero Room");
+    const std::vector<std::string> faults = FaultsOn(*canvas, none);
+    canvas->Object().DestroyChildren();
+    return faults.size();
+  };
+  EXPECT_EQ(faultsWith(Flow::Free, {}), 1u);
+  EXPECT_EQ(faultsWith(Flow::Free, {290, 50}), 0u);
+  EXPECT_EQ(faultsWith(Flow::Row, {}), 0u);  // there texts give way
+}
+
 // SCREEN_PICTURES=folder:1280x720[:sample,sample] keeps them as pictures.
 TEST_F(ScreensTest, EveryTextHasRoomEveryButtonIsLargeEnoughAndNothingIsMissing) {
   auto like = [](std::string_view pattern) {
