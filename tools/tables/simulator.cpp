@@ -18,6 +18,9 @@ constexpr const char* usage =
     "    how a sensible, an ordinary and a clumsy player fare: wins, stars, waves that were close, and how many of\n"
     "    these came in the last third; how much tougher enemies could be; each wave of the ordinary player's (all\n"
     "    counted from 0)\n"
+    "tables_simulator first [--from 0] [--to 4]\n"
+    "    an ordinary player's first play, with the lesson's towers: how many win at all and have a close wave, the\n"
+    "    lives that are left, seconds without anybody on the road; and each wave\n"
     "tables_simulator battle [--world 0] [--stage 0] [--mode 0] [--seed 1] [--toughness 1] [--player ordinary]\n"
     "    the story of one battle; with --enemy 3013 of a wave of those, and 900 gold\n"
     "tables_simulator towers [--world 0] [--enemy 3033]\n"
@@ -58,6 +61,7 @@ class Simulator {
   bool Run() {
     const std::string what = words.empty() ? "" : words[0];
     if (what == "stages") return Stages(), true;
+    if (what == "first") return First(), true;
     if (what == "battle") return Battle(), true;
     if (what == "towers") return Towers(), true;
     if (what == "skills") return Skills(), true;
@@ -71,9 +75,10 @@ class Simulator {
 
  private:
   struct Summary {
-    float wins = 0, stars = 0, lives = 0, gold = 0, seconds = 0, beaten = 0, byHero = 0;
+    float wins = 0, stars = 0, lives = 0, gold = 0, seconds = 0, idle = 0, beaten = 0, byHero = 0;
     float bossFight = 0;
     float close = 0, closeLate = 0;  // waves; in the last third
+    float hasClose = 0;              // battles with such a wave
     struct Wave {
       float close = 0, lives = 0;
     };
@@ -126,6 +131,8 @@ class Simulator {
       sum.lives += share * float(one.lives);
       sum.gold += share * float(one.gold);
       sum.seconds += share * one.seconds;
+      sum.idle += share * one.idle;
+      sum.hasClose += share * float(std::ranges::any_of(one.waves, &Outcome::Wave::isClose));
       sum.beaten += share * one.beaten;
       sum.byHero += share * one.byHero;
       sum.bossFight += share * one.bossFight;
@@ -184,6 +191,23 @@ class Simulator {
                       100 * ordinary.waves[i].close, ordinary.waves[i].lives, sum.waves[i].lives);
         std::fflush(stdout);
       }
+  }
+
+  void First() {
+    std::puts("stage  wins   min  close waves  lives  idle  each wave: close, lives");
+    for (int map = int(Number("from", 0)); map <= int(Number("to", 4)); map++) {
+      Trial trial = plain;
+      trial.stage = Drevan::MapCampaignInfo::GetCampaignId(0, map, 0);
+      trial.player = Trial::Player::Ordinary;
+      trial.isFirst = true;
+      const Summary sum = Play(trial);
+      std::printf("1-%-4d %4.0f  %d:%02d  %3.0f %% %5.1f  %5.1f %5.0f ", map + 1, 100 * sum.wins, int(sum.seconds) / 60,
+                  int(sum.seconds) % 60, 100 * sum.hasClose, sum.close, sum.lives, sum.idle);
+      for (std::size_t i = 0; i < CountWaves(trial.stage); i++)
+        std::printf("  %.0f%%,%.1f", 100 * sum.waves[i].close, sum.waves[i].lives);
+      std::puts("");
+      std::fflush(stdout);
+    }
   }
 
   void Battle() {

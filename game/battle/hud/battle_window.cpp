@@ -7,6 +7,7 @@
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/game_play_data.h"
+#include "game/battle/flow/landscape/terrain.h"
 #include "game/battle/flow/map_controller.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/hud/hero_view.h"
@@ -182,7 +183,10 @@ void GamePlayWindowController::OnPropertiesSet() {
   bossName->Object().SetActive(false);
   toAnnounce.clear();
   CallWave::Instance()->onFinalWave.Set(this, [this] { ShowWarningFinalWave(); });
-  CallWave::Instance()->onShowNewEnemy.Set(this, [this](const std::vector<int>& ids) { btnNewEnemy->ShowButton(ids); });
+  const Map::MapController* map = SpawnControllerBase::Instance()->MapController.Get();
+  const bool isHigh = map && ReadMap(map->file)["high"].Bool();
+  CallWave::Instance()->onShowNewEnemy.Set(
+      this, [this, isHigh](const std::vector<int>& ids) { btnNewEnemy->ShowButton(ids, isHigh); });
   PlayAmbienceMusic();
 }
 

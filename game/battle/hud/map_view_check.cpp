@@ -81,6 +81,11 @@ void CheckView(ContentCheck& check, const Json& file, const MapFile& map, Vec2 g
   for (auto [key, spot] : file["spots"])
     if (const Vec2 at = ReadPoint(spot["at"]); view.Covers(at, true) || view.Covers(at + Vec2{0, tower}, true))
       say(spot, at);
+  for (auto [key, thing] : file["objects"])  // both of its sides
+    for (const float side : {-0.7f, 0.7f})
+      if (const Vec2 at = ReadPoint(thing["at"]) + Vec2{side, 0};
+          view.Covers(at, true) || view.Covers(at + Vec2{0, tower}, true))
+        say(thing, at);
   for (auto [key, hero] : file["heroes"])
     if (const Vec2 at = ReadPoint(hero); view.Covers(at) || view.Covers(at + Vec2{0, tower})) say(hero, at);
   for (std::size_t i = 1; i < map.lines.size(); i += 3)  // the middle of each road

@@ -20,11 +20,11 @@ void ButtonNewEnemyController::OnCreate() {
 }
 
 // Those of earlier waves make room for them.
-void ButtonNewEnemyController::ShowButton(const std::vector<int>& listNewEnemies) {
+void ButtonNewEnemyController::ShowButton(const std::vector<int>& listNewEnemies, bool folded) {
   if (listNewEnemies.empty()) return;
   newEnemyQueue.assign(listNewEnemies.begin(), listNewEnemies.end());
   shownAt = Time::Now();
-  SetWide(true);
+  SetWide(!folded);
   Object().SetActive(true);
 }
 

@@ -13,7 +13,7 @@ class ButtonNewEnemyController final : public Engine::Component {
   Engine::Ref<Engine::Button> btnNewEnemy;
   Engine::Ref<Engine::Label> title;
 
-  void ShowButton(const std::vector<int>& listNewEnemies);
+  void ShowButton(const std::vector<int>& listNewEnemies, bool folded = false);  // folded: without its words
   void HideButton();
 
   void OnCreate() override;

@@ -2,6 +2,8 @@
 
 #include "engine/object/scenes.h"
 #include "engine/widgets/canvas.h"
+#include "game/battle/flow/map_controller.h"
+#include "game/battle/flow/spawn_controller.h"
 #include "game/battle/flow/tower_point_controller.h"
 
 namespace Drevan {
@@ -53,21 +55,30 @@ static Vec2 SpareCorners(Vec2 at, Vec2 screen) {
   return at;
 }
 
-// By the shortest way beside the towers, which are seen and tapped above their spots.
-static Vec2 SpareTowers(Vec2 at, Vec2 screen, const std::vector<Vec2>& spots) {
-  constexpr float margin = 94, step = 8, farthest = 360;
+// By the shortest way beside the towers, which are seen and tapped above their spots. If that leads onto the road, it
+// may be a little longer, and leave those who come in there to be seen.
+static Vec2 SpareTowers(Vec2 at, Vec2 screen, const std::vector<Vec2>& spots, const std::vector<Vec2>& roads) {
+  constexpr float margin = 94, step = 8, farthest = 360, detour = 120;
   static constexpr Rect tooNear{-120, -275, 240, 355};  // towers are high, and the mark has a price below it
   const auto isFree = [&](Vec2 there) {
     const auto isOn = [=](Vec2 spot) { return tooNear.Contains(there - spot); };
     return std::ranges::none_of(spots, isOn) && there.x >= margin && there.x <= screen.x - margin &&
            there.y >= margin && there.y <= screen.y - margin && SpareCorners(SpareBook(there, screen), screen) == there;
   };
+  const auto hidesPeople = [&](Vec2 there) {
+    constexpr float waist = 45, near = 90;
+    return std::ranges::any_of(roads, [=](Vec2 feet) { return Distance(feet - Vec2{0, waist}, there) < near; });
+  };
   if (isFree(at)) return at;
-  for (float away = step; away <= farthest; away += step)
-    for (int turn = 0; turn < 360; turn += 15)
-      if (const Vec2 there = at + Vec2{std::cos(turn * degree), std::sin(turn * degree)} * away; isFree(there))
-        return there;
-  return at;
+  std::optional<Vec2> nearest;
+  for (float away = step, last = farthest; away <= last; away += step)
+    for (int turn = 0; turn < 360; turn += 15) {
+      const Vec2 there = at + Vec2{std::cos(turn * degree), std::sin(turn * degree)} * away;
+      if (!isFree(there)) continue;
+      if (!hidesPeople(there)) return there;
+      if (!nearest) nearest = there, last = away + detour;
+    }
+  return nearest.value_or(at);
 }
 
 void StandsOnMap::PutAtEdge(SceneObject& widget, Vec2 place) {
@@ -76,6 +87,12 @@ void StandsOnMap::PutAtEdge(SceneObject& widget, Vec2 place) {
   stands.spots.clear();
   for (const TowerPointController* spot : Scenes::FindAll<TowerPointController>())
     stands.spots.push_back(spot->Position().Flat());
+  stands.roads.clear();
+  stands.knownView = {};
+  const auto* spawner = SpawnControllerBase::Instance();
+  if (spawner && spawner->MapController)
+    for (const Map::LineController& line : spawner->MapController->Lines())
+      stands.roads.insert(stands.roads.end(), line.GetPathWaypoints().begin(), line.GetPathWaypoints().end());
   constexpr float edge = 94;
   Put(widget, place, {edge, topRow, edge, edge});
 }
@@ -102,10 +119,19 @@ void StandsOnMap::Follow() {
   if (isAtEdge) {
     const Vec2 origin{unsafe.left, unsafe.top};
     const Vec2 safe = (glass - origin - Vec2{unsafe.right, unsafe.bottom}) / unit;
-    seenSpots.clear();
-    for (const Vec2 spot : spots) seenSpots.push_back((battle->ToScreen(spot) - origin) / unit);
+    const auto see = [&](const std::vector<Vec2>& places, std::vector<Vec2>& seen) {
+      seen.clear();
+      for (const Vec2 one : places) seen.push_back((battle->ToScreen(one) - origin) / unit);
+    };
     const Vec2 free = SpareCorners(SpareBook((pixel - origin) / unit, safe), safe);
-    pixel = origin + SpareTowers(free, safe, seenSpots) * unit;
+    // The search takes its time, and the camera mostly rests.
+    const std::array<Vec2, 4> view{free, safe, battle->ToScreen({}), battle->ToScreen({1, 1})};
+    if (std::exchange(knownView, view) != view) {
+      see(spots, seenSpots);
+      see(roads, seenRoads);
+      found = SpareTowers(free, safe, seenSpots, seenRoads);
+    }
+    pixel = origin + found * unit;
   }
   Object().SetPosition({eye->ToWorld(pixel).Flat(), Position().z});
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "engine/object/fields.h"
 
 namespace Drevan {
@@ -16,7 +18,7 @@ class StandsOnMap final : public Engine::Component {
   // Puts a widget so many units above a place. Its middle keeps so far away from each edge of the screen.
   static void Put(Engine::SceneObject& widget, Engine::Vec2 place, const Engine::Edges& within, float above = 0);
   // The same for a round mark where a road meets the edge: it leaves the corners to the counters and buttons there,
-  // and tower spots free.
+  // tower spots free, and if it has to move for them the road as well.
   static void PutAtEdge(Engine::SceneObject& widget, Engine::Vec2 place);
   // How far a box has to go down, in units of a screen of this size, to leave the corners alone.
   static float OutOfCorners(const Engine::Rect& box, Engine::Vec2 screen);
@@ -31,7 +33,9 @@ class StandsOnMap final : public Engine::Component {
   Engine::Edges within;
   float above = 0;
   bool isAtEdge = false;
-  std::vector<Engine::Vec2> spots, seenSpots;  // on the map, on the screen
+  std::vector<Engine::Vec2> spots, seenSpots, roads, seenRoads;  // on the map, on the screen
+  std::array<Engine::Vec2, 4> knownView{};                       // for which this place beside them was found
+  Engine::Vec2 found;
 };
 COMPONENT(StandsOnMap)
 

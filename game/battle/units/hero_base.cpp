@@ -74,16 +74,22 @@ void HeroBase::OnUpdate(float deltaTime) {
 
 // --- orders
 
-// One at a place, so that each can be seen and tapped.
+// One at a place, so that each can be seen and tapped. Who has to go beside others stands as far from them as in a
+// melee.
 static Vec2 Beside(const HeroBase& self, Vec2 target) {
-  constexpr float apart = 0.9f;
+  constexpr float near = 0.9f, apart = 1.32f;
   const WalkableGround* ground = Port<BattleField>::Get().Ground();
-  for (const HeroBase* other : Port<BattleField>::Get().Heroes()) {
-    if (!other || other == &self || !other->IsAlive() || Distance(other->Goal(), target) >= apart) continue;
-    const float side = self.Place().x < other->Goal().x ? -1.f : 1.f;
-    for (const Vec2 way : {Vec2{side, 0}, Vec2{-side, 0}, Vec2{0, -1}, Vec2{0, 1}})
-      if (const Vec2 free = other->Goal() + way * apart; !ground || ground->Contains(free)) return free;
-  }
+  const auto neighbour = [&](Vec2 place) -> const HeroBase* {
+    for (const HeroBase* other : Port<BattleField>::Get().Heroes())
+      if (other && other != &self && other->IsAlive() && Distance(other->Goal(), place) < near) return other;
+    return nullptr;
+  };
+  const HeroBase* other = neighbour(target);
+  if (!other) return target;
+  const float side = self.Place().x < other->Goal().x ? -1.f : 1.f;
+  for (const Vec2 way : {Vec2{side, 0}, Vec2{-side, 0}, Vec2{0, -1}, Vec2{0, 1}})
+    if (const Vec2 free = other->Goal() + way * apart; !neighbour(free) && (!ground || ground->Contains(free)))
+      return free;
   return target;
 }
 

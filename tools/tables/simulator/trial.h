@@ -17,6 +17,7 @@ struct Trial {
   std::array<int, 2> taught{};  // levels of the skills that each tower has from the start
   bool raisesSkills = true, castsSkills = true, tapsObjects = true;
   int ahead = 0;                // levels that the heroes are above who has won each stage once
+  bool isFirst = false;         // with the towers of the battle's lesson
   std::array<int, 2> spells{};  // that the first heroes wear
   int spellLevel = 1;
 
@@ -40,7 +41,7 @@ struct Trial {
 struct Outcome {
   bool hasEnded = false, isWin = false;
   int star = 0, lives = 0, gold = 0;
-  float seconds = 0;
+  float seconds = 0, idle = 0;        // idle: once it has begun, without anybody on the road
   int most = 0;                       // enemies at once
   float beaten = 0;                   // share of all their health
   float byHero = 0;                   // and what heroes took of it

@@ -168,8 +168,10 @@ class Gardener {
   bool HasRoom(const std::string& address, Vec2 foot, float size, float apart) const {
     const Vec2 own = SizeOf(address, size);
     const bool isPalm = address.ends_with("palm");  // all its leaves are at the top
-    const float edge = terrain.border.y + terrain.border.h;
-    if (foot.y < edge && foot.y + own.y * (isPalm ? 0.8f : 0.5f) > edge) return false;  // no bare trunks there
+    const float top = terrain.border.y + terrain.border.h;
+    // No bare trunks there.
+    if (foot.y - belowFoot * size < top && foot.y + own.y * (isPalm ? 0.8f : 0.5f) > top - CounterHeight(foot.x, own.x))
+      return false;
     if (terrain.IsWet(foot, 0.35f) || terrain.RoadDistance(foot) < 0.15f + own.x * 0.22f) return false;
     auto hides = [&](Vec2 place, float aside, float below, float above) {
       return std::abs(place.x - foot.x) < aside && place.y > foot.y - below && place.y < foot.y + above;
@@ -182,6 +184,14 @@ class Gardener {
     return std::ranges::none_of(grown, [&](Vec2 other) {
       return Vec2{other.x - foot.x, (other.y - foot.y) * 1.5f}.Length() < apart;
     });
+  }
+
+  // How much of the upper edge a battle's counters take, and the buttons in the other corner, over a thing so wide.
+  float CounterHeight(float x, float width) const {
+    constexpr Vec2 counters{0.38f, 0.08f}, buttons{0.13f, 0.12f};  // as shares of what is seen
+    const Rect& seen = terrain.border;
+    if (x - width / 2 < seen.x + seen.w * counters.x) return seen.h * counters.y;
+    return x + width / 2 > seen.x + seen.w * (1 - buttons.x) ? seen.h * buttons.y : 0;
   }
 
   static bool IsNear(const Terrain::Points& points, Vec2 place, float reach) {

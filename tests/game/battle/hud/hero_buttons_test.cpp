@@ -89,7 +89,7 @@ TEST_F(HeroButtons, SeveralGoTogetherButNotTheDead) {
   EXPECT_EQ(Rings(), 0);
   Frames(200);
   EXPECT_LT(Distance(Hero().Place(), goal), 0.2f);
-  EXPECT_NEAR(Distance(friendly.Place(), Hero().Place()), 0.9f, 0.1f);  // side by side, so that each can be tapped
+  EXPECT_NEAR(Distance(friendly.Place(), Hero().Place()), 1.3f, 0.1f);  // side by side, so that each can be tapped
 
   button->button->Click();
   Kill();
