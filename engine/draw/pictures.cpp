@@ -19,6 +19,7 @@ struct Pictures::Entry {
   Swaps swaps;
   int part = -1;            // of the drawing; -1: all of it
   bool reachesOut = false;  // out of its box, by half its width
+  bool isSoft = false;      // drawn at its own size at the most, and stretched
   std::vector<Picture> parts;
 
   struct Size {
@@ -132,6 +133,8 @@ Picture Pictures::Define(std::string_view address, Recipe recipe) {
     bool cut = recipe.box.w > 0;
     entry->box = cut ? recipe.box : entry->drawing->box;
     entry->reachesOut = entry->drawing->turns && !cut;
+    entry->isSoft = std::ranges::any_of(
+        entry->drawing->parts, [](const Drawing::Part& part) { return part.content.starts_with("<g data-soft="); });
     entry->swaps = ReadSwaps(std::string_view(recipe.file).substr(std::min(recipe.file.find(' '), recipe.file.size())));
   }
   entry->recipe = std::move(recipe);
@@ -205,11 +208,11 @@ int Pictures::NewStamp(const Entry& entry, Vec2 scale, bool grey) {
   return stamps.Add(
       [&entry, scale, grey](int strip, int strips) {
         Vec2 zero{entry.box.x, entry.box.y};
-        const Drawing& drawing = *entry.drawing;
         Cut cut;
         if (entry.reachesOut) {
           float out = entry.box.w / 2;
           Rect room{zero.x - out, zero.y - out, entry.box.w + 2 * out, entry.box.h + 2 * out};
+          const Drawing& drawing = *entry.drawing;
           cut =
               DrawFigure(entry.part < 0 ? entry.content : drawing.defs + drawing.parts[std::size_t(entry.part)].content,
                          room, zero, scale);
@@ -229,6 +232,7 @@ int Pictures::NewStamp(const Entry& entry, Vec2 scale, bool grey) {
 
 int Pictures::StampFor(Picture picture, Vec2& scale, bool grey) {
   Entry& entry = At(picture);
+  if (entry.isSoft) scale = {std::min(scale.x, 1.f), std::min(scale.y, 1.f)};
   auto off = [&](Vec2 other) {
     return std::max(std::abs(other.x - scale.x) * entry.box.w, std::abs(other.y - scale.y) * entry.box.h);
   };

@@ -189,6 +189,10 @@ void Window::Translate(const SDL_Event& event, std::vector<InputEvent>& events) 
       if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) events.push_back({Kind::Resized, Size()});
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) events.push_back({Kind::Left});
       if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) events.push_back({Kind::Hidden});
+      // One that was minimised has its size again; which of these says so depends on the desktop.
+      if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_MAXIMIZED ||
+          event.window.event == SDL_WINDOWEVENT_SHOWN)
+        events.push_back({Kind::Resized, Size()});
       break;
     case SDL_QUIT:
       events.push_back({Kind::Quit});

@@ -22,12 +22,12 @@ class Program;
 //   measure card           measure processor      print frames
 //
 // `wait` is in seconds and `step` in frames. A name finds a widget that can be tapped, or else a thing on the map.
-// `until` and `expect` fail with what was there instead. `hide` and `close` are what the desktop does to a window.
-// `record` writes what is heard from then on, until the next one; before any it is silent. `sound` answers with
-// figures. `fidget` taps, drags and goes back at random for some seconds, sparing the widgets that it names, and fails
-// when nothing can be tapped any more. `measure`, without a window: from now on frames are drawn, at a player's pace,
-// and `frames` are those since it was last asked: how many there were, how many took over 16 and over 50 ms, the
-// longest, and how many processors were busy.
+// `until` and `expect` fail with what was there instead. `hide` and `close` are what the desktop does to a window; with
+// a new size it is shown again. `record` writes what is heard from then on, until the next one; before any it is
+// silent. `sound` answers with figures. `fidget` taps, drags and goes back at random for some seconds, sparing the
+// widgets that it names, and fails when nothing can be tapped any more. `measure`, without a window: from now on frames
+// are drawn, at a player's pace, and `frames` are those since it was last asked: how many there were, how many took
+// over 16 and over 50 ms, the longest, and how many processors were busy.
 class Drive {
  public:
   // What only the rooms above can answer, for print, expect and until. When it answers with a JSON object, scripts

@@ -13,6 +13,7 @@
 #include "engine/motion/stage.h"
 #include "engine/services/pointers.h"
 #include "engine/sound/sound.h"
+#include "engine/sound/standstill.h"
 #include "engine/widgets/camera.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/input.h"
@@ -48,7 +49,7 @@ Bitmap Icon(Graphics& graphics) {
 // There is room for home, whose map alone is as large as eight screens, and for the rooms round it.
 void FitTo(Vec2 size, Stamps& stamps) {
   Glass::Set(size);
-  constexpr std::size_t MB = std::size_t(1) << 20, screens = 28;
+  constexpr std::size_t MB = std::size_t(1) << 20, screens = 36;
   stamps.budget = std::clamp(screens * std::size_t(size.x * size.y) * sizeof(Pixel), 96 * MB, 512 * MB);
 }
 
@@ -77,6 +78,8 @@ Program::Program(const Options& options)
     std::vector<InputEvent> events = window.Poll();
     for (const InputEvent& event : events) {
       if (event.kind == InputEvent::Kind::Resized) FitTo(event.at, graphics.stamps);
+      if (event.kind == InputEvent::Kind::Hidden) Sound::SetPaused(true);
+      if (event.kind == InputEvent::Kind::Resized) Sound::SetPaused(false);  // it is shown again
       if (event.kind == InputEvent::Kind::Quit) asked = 1;
       if (event.kind == InputEvent::Kind::KeyDown && event.text == "F11" && !event.repeated)
         window.SetFullScreen(!window.FullScreen());
@@ -85,6 +88,7 @@ Program::Program(const Options& options)
   });
   Frame::At(Moment::Answers, [this] { platform.Deliver(Time::RealDelta()); });
   Frame::At(Moment::Draw, [this] {
+    Sound::StopTime(Time::Scale() == 0);
     Sound::Update(Time::RealDelta());
     if (!headless) Draw();
   });

@@ -42,11 +42,15 @@ std::vector<std::string> Check(const std::string& folder) {
   try {
     Names names(folder + "/names.json");
     std::vector<std::string> asked;
-    for (const Names::Line& line : names.Lines())
+    for (const Names::Line& line : names.Lines()) {
       for (const std::string& recipe : line.recipes) {
         asked.push_back(folder + "/" + recipe + ".json");
         if (!fs::exists(asked.back())) faults.push_back(line.where + ": no recipe " + recipe);
       }
+      const std::string_view kind = Names::Kind(line.recipes[0]);
+      if (!std::ranges::all_of(line.recipes, [&](const std::string& one) { return Names::Kind(one) == kind; }))
+        faults.push_back(line.where + ": sounds of several kinds");
+    }
     for (const std::string& file : files)
       if (std::ranges::find(asked, file) == asked.end()) faults.push_back(file + ": no name leads to it");
   } catch (const FileError& error) {

@@ -32,6 +32,15 @@ void Mixer::Play(int id, ClipRef clip, float volume, bool loops, float speed, fl
   Post([this, voice = std::move(voice)] { voices.push_back(voice); });
 }
 
+void Mixer::PlayInTime(int id, ClipRef clip, float volume) {
+  Voice voice{.id = id, .clip = std::move(clip), .volume = volume, .loops = true, .inTime = true, .fade = 0};
+  Post([this, voice = std::move(voice)] { voices.push_back(voice); });
+}
+
+void Mixer::StopTime(bool stands) {
+  Post([this, stands] { timeStands = stands; });
+}
+
 void Mixer::Stop(int id) {
   StopIf([id](const Voice& voice) { return voice.id == id && !voice.music; });
 }
@@ -103,7 +112,7 @@ void Mixer::Mix(std::span<float> out) {
       if (auto before = left.find(voice.clip.get()); before != left.end())
         voice.position = NextBegin(voice.clip, before->second);
     bool ends = voice.stopped || (voice.music && heard && &voice != heard);
-    bool sounds = !ends && !voice.paused;
+    bool sounds = !ends && !voice.paused && !(voice.inTime && timeStands);
     float step = seconds / (voice.music ? fadeOfMusic : voice.loops ? fadeOfLoops : fadeOfOthers);
     voice.fade = std::clamp(voice.fade + (sounds ? step : -step), 0.0f, 1.0f);
     // Rises and falls so that two pieces that cross are as loud together as one.
@@ -135,8 +144,11 @@ float Mixer::Lowered(float seconds) {
 
 std::size_t Mixer::NextBegin(const ClipRef& clip, std::size_t position) const {
   const std::vector<std::size_t>& begins = clip->clip.begins;
-  const auto next = std::ranges::upper_bound(begins, position);
-  return next != begins.end() ? *next : clip->clip.loopStart;
+  auto next = std::ranges::upper_bound(begins, position);
+  if (next != begins.end()) return *next;
+  // The loop may start in the middle of a part.
+  next = std::ranges::upper_bound(begins, clip->clip.loopStart);
+  return next != begins.begin() ? *std::prev(next) : clip->clip.loopStart;
 }
 
 // Goes on with the voice for the length of the block, its gain moving evenly to the new one.

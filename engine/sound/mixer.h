@@ -21,6 +21,9 @@ using ClipRef = std::shared_ptr<const LateClip>;
 class Mixer {
  public:
   void Play(int id, ClipRef clip, float volume, bool loops, float speed = 1, float side = 0);
+  // A loop that falls silent while time stands still, and comes back with it.
+  void PlayInTime(int id, ClipRef clip, float volume);
+  void StopTime(bool stands);
   void Stop(int id);
   void StopAll();
 
@@ -40,7 +43,7 @@ class Mixer {
     int id = 0;
     ClipRef clip;
     float volume = 1;
-    bool loops = false, music = false, kept = false;
+    bool loops = false, inTime = false, music = false, kept = false;
     bool begun = false;
     bool stopped = false;  // fades out, then is done
     bool paused = false;   // fades out, but keeps its place
@@ -66,6 +69,7 @@ class Mixer {
   std::vector<Voice> voices;
   std::vector<std::int16_t> unpacked;  // of a recording, for one block
   float soundVolume = 1, musicVolume = 1;
+  bool timeStands = false;
   float lowered = 0;  // dB that the music is turned down by, for what must be heard over it
   bool isFanfare = false, fanfareEnds = false;
   std::map<const LateClip*, std::size_t> left;  // where each piece was left

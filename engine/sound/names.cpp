@@ -1,7 +1,5 @@
 #include "engine/sound/names.h"
 
-#include <charconv>
-
 #include "engine/base/json.h"
 #include "engine/base/random.h"
 
@@ -34,20 +32,19 @@ const Names::Line* Names::Find(std::string_view name) const {
   return line == lines.end() ? nullptr : &*line;
 }
 
-std::string_view Names::Another(std::string_view name, std::string_view recipe) const {
-  const std::vector<std::string>& family = Find(name)->recipes;
-  auto next = std::ranges::find(family, recipe) + 1;
-  return next == family.end() ? family.front() : *next;
+std::string_view Names::Kind(std::string_view recipe) {
+  return recipe.substr(0, recipe.find_last_not_of("_0123456789") + 1);
 }
 
-std::string_view Names::Recipe(std::string_view name) const {
+std::string_view Names::Recipe(std::string_view name, std::string_view last) const {
   const Line* line = Find(name);
   if (!line) return {};
-  std::size_t digits = name.size() - (name.find_last_not_of("0123456789") + 1), number = 0;
-  std::from_chars(name.data() + name.size() - digits, name.data() + name.size(), number);
-  std::size_t count = line->recipes.size();
-  if (number == 0) number = std::size_t(Random::Looks().Int(0, int(count))) + 1;
-  return line->recipes[(number - 1) % count];
+  const std::vector<std::string>& family = line->recipes;
+  if (family.size() == 1) return family[0];
+  const std::size_t before = std::size_t(std::ranges::find(family, last) - family.begin());
+  const bool isKnown = before < family.size();
+  const std::size_t one = std::size_t(Random::Looks().Int(0, int(family.size() - isKnown)));
+  return family[isKnown && one >= before ? one + 1 : one];
 }
 
 }  // namespace Engine::Sound

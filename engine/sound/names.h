@@ -14,10 +14,10 @@ class Names {
   Names() = default;
   explicit Names(const std::string& file);
 
-  // Empty when no line fits. Of a family the number at the name's end picks one; without a number it is any of them.
-  std::string_view Recipe(std::string_view name) const;
-  // The recipe that follows in the same line; of a line with one it is that one.
-  std::string_view Another(std::string_view name, std::string_view recipe) const;
+  // Empty when no line fits. Of a family it is any one but the last that was heard.
+  std::string_view Recipe(std::string_view name, std::string_view last = {}) const;
+  // What all recipes of a family have in common: the name without its number.
+  static std::string_view Kind(std::string_view recipe);
   const std::vector<Line>& Lines() const { return lines; }
 
  private:

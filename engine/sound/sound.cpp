@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <atomic>
+
 #include "engine/base/guard.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
@@ -11,6 +13,7 @@
 #include "engine/sound/names.h"
 #include "engine/sound/recorder.h"
 #include "engine/sound/renderer.h"
+#include "engine/sound/standstill.h"
 
 namespace Engine::Sound {
 
@@ -46,13 +49,23 @@ struct Device {
   }
 
   void Mix(std::span<float> block) {
+    const float next = isPaused ? 0 : 1, before = std::exchange(level, next);
+    if (before == 0 && next == 0) {
+      std::ranges::fill(block, 0.f);
+      return;
+    }
     mixer.Mix(block);
     limiter.Run(block);
+    if (before == next) return;
+    for (std::size_t i = 0; i < block.size(); i++)
+      block[i] *= std::lerp(before, next, float(i / 2) / float(block.size() / 2));
   }
 
   Mixer mixer;
   Limiter limiter;
   Renderer renderer;
+  std::atomic<bool> isPaused = false;
+  float level = 1;  // at the end of the last block
   SDL_AudioDeviceID id = 0;
 };
 
@@ -72,8 +85,10 @@ struct Player {
   double unheard = 0;           // frames that are still to be mixed, without a device
   std::map<std::string, std::array<double, 3>, std::less<>> starts;  // the last ones of each recipe
   std::map<std::string, Crowd, std::less<>> crowds;
+  Crowd everybody;  // all of them together
   double now = 1;
   float soundVolume = 1, musicVolume = 1;
+  bool timeStands = false, isPaused = false;
   int lastId = 0;
 };
 
@@ -113,7 +128,7 @@ bool TakeTurn(std::string_view recipe) {
 }
 
 Crowd& CrowdOf(std::string_view recipe) {
-  std::string_view kind = recipe.substr(0, recipe.find_last_not_of("_0123456789") + 1);
+  std::string_view kind = Names::Kind(recipe);
   auto& crowds = Get().crowds;
   auto found = crowds.find(kind);
   return found != crowds.end() ? found->second : crowds.emplace(kind, Crowd()).first->second;
@@ -128,6 +143,15 @@ float TakeTurn(Crowd& crowd) {
   return 1 / (1 + 0.35f * crowd.heard++);
 }
 
+// What all sounds of a battle are turned down by, so that a large one is hardly louder than a small one.
+float ShareInAll() {
+  constexpr float few = 4, many = 10, most = 3;  // heard at once; dB
+  Crowd& all = Get().everybody;
+  all.heard *= float(std::exp((std::exchange(all.last, Get().now) - Get().now) / 0.6));
+  const float over = std::clamp((all.heard++ - few) / (many - few), 0.f, 1.f);
+  return std::pow(10.0f, -most * over / 20);
+}
+
 ClipRef Clip(std::string_view recipe) {
   Player& player = Get();
   ClipRef clip = player.device->renderer.Get(recipe);
@@ -138,8 +162,13 @@ ClipRef Clip(std::string_view recipe) {
 int Start(std::string_view recipe, float volume, bool loops, float speed = 1, float from = 0) {
   Player& player = Get();
   int id = ++player.lastId;
+  if (player.isPaused && !loops) return id;  // it would be over by the time that somebody listens
   if (player.recorder) player.recorder->Start(recipe);
-  if (player.device) player.device->mixer.Play(id, Clip(recipe), volume, loops, speed, from);
+  if (!player.device) return id;
+  if (loops && recipe.starts_with("battle/"))
+    player.device->mixer.PlayInTime(id, Clip(recipe), volume);
+  else
+    player.device->mixer.Play(id, Clip(recipe), volume, loops, speed, from);
   return id;
 }
 
@@ -186,6 +215,15 @@ void Update(float realSeconds) {
   if (player.recorder) player.recorder->Hear(block);
 }
 
+void StopTime(bool stands) {
+  if (std::exchange(Get().timeStands, stands) != stands) Tell([stands](Mixer& mixer) { mixer.StopTime(stands); });
+}
+
+void SetPaused(bool paused) {
+  Get().isPaused = paused;
+  if (player->device) player->device->isPaused = paused;
+}
+
 void Record(const std::string& file) {
   Player& player = Get();
   if (player.recorder) {
@@ -197,6 +235,8 @@ void Record(const std::string& file) {
   if (player.device && !player.device->id) return;
   player.device = std::make_unique<Device>(player.folder);
   player.device->mixer.SetVolumes(player.soundVolume, player.musicVolume);
+  player.device->mixer.StopTime(player.timeStands);
+  player.device->isPaused = player.isPaused;
 }
 
 std::string Recorded() { return Get().recorder ? Get().recorder->Figures() : Get().recorded; }
@@ -211,11 +251,13 @@ std::string At(std::string_view place, const std::string& name) {
 int Play(std::string_view name, float volume) {
   std::string_view recipe = Ask(Request::Kind::Once, name, volume);
   if (recipe.empty()) return 0;
-  if (!recipe.starts_with("battle/")) return TakeTurn(recipe) ? Start(recipe, volume, false) : 0;
+  const bool warns = recipe.starts_with("warnings/");
+  if (!warns && !recipe.starts_with("battle/")) return TakeTurn(recipe) ? Start(recipe, volume, false) : 0;
   Crowd& crowd = CrowdOf(recipe);
-  const float share = TakeTurn(crowd);
+  float share = TakeTurn(crowd);
   if (share == 0) return 0;
-  if (recipe == crowd.recipe) recipe = Get().names.Another(name, recipe);
+  if (!warns) share *= ShareInAll();
+  if (recipe == crowd.recipe) recipe = Get().names.Recipe(name, recipe);
   crowd.recipe = recipe;
   // No two blows sound the same.
   Random& chance = Random::Looks();

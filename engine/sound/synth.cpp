@@ -438,7 +438,7 @@ static std::vector<Frame> Play(const Orchestra& orchestra, const Recipe& instrum
   };
   std::vector<Note> sorted = notes;
   std::ranges::sort(sorted, {}, &Note::pitch);
-  const Note middle{0, std::clamp(sorted[sorted.size() / 2].length, 0.2f, 1.0f), sorted[sorted.size() / 2].pitch};
+  const Note middle{0, std::clamp(sorted[sorted.size() / 2].length, 0.8f, 1.0f), sorted[sorted.size() / 2].pitch};
   const float wanted = loudnessOf(Play(instrument, middle.pitch, middle.length));
   const float gain = FromDecibel(wanted - loudnessOf(framesOf({middle})));
   std::vector<Frame> frames = framesOf(notes);

@@ -52,8 +52,10 @@ class Pattern {
     const std::size_t i = spots.size();
     const auto* widget = object.Get<Widget>();
     spots.push_back({.box = widget ? &widget->GetBox() : &whole, .parent = parent});
+    if (const auto* image = dynamic_cast<const Image*>(widget)) spots.back().natural = image->Natural();
     widgets.push_back(widget);
-    for (const SceneObject* child : object.Children()) Gather(*child, int(i));
+    for (const SceneObject* child : object.Children())
+      if (child->IsSwitchedOn()) Gather(*child, int(i));  // others may never be seen
     spots[i].end = int(spots.size());
   }
 

@@ -119,8 +119,9 @@ Routine Play(const CutScene& scene, UIFrame& frame) {
   CanvasGroup& group = view->Object().GetOrAdd<CanvasGroup>();
   group.alpha = 1;
   std::vector<int> pictures;
-  for (std::size_t cue : {1, 0}) {  // asleep he is another drawing
-    view->figure->Set(0, scene.cues[cue].motion, true);
+  // Each may show another drawing of him. The first comes last, since he begins with it.
+  for (auto cue = scene.cues.rbegin(); cue != scene.cues.rend(); cue++) {
+    view->figure->Set(0, cue->motion, true);
     std::ranges::copy(FindMissing(frame.MainCanvas()), std::back_inserter(pictures));
   }
   group.alpha = 0;

@@ -89,7 +89,7 @@ class PoisonDumpController final : public MapObject {
                                   .duration = row.duration,
                                   .effectOnType = row.effectOnType},
                                  *this);
-    bubbling = Sound::PlayLoop(SoundConstant::POISON);
+    bubbling = Sound::PlayLoop(Sound::At("pool", SoundConstant::POISON));
     co_return;
   }
 

@@ -34,7 +34,7 @@ class Field final : public BattleField {
     if (isAlone) Context::Current().GetContainer().Register<GlobalUpdateSystem>(*GlobalUpdateSystem::Instance());
   }
   ~Field() override {
-    for (SceneObject* one : all) one->Destroy();
+    Scenes::Load("field");  // takes everybody along, also whom they have summoned
     Frame::Run(0);
     if (isAlone) Context::Current().GetContainer().Unregister<GlobalUpdateSystem>();
   }
@@ -53,7 +53,7 @@ class Field final : public BattleField {
     const Vec2 place = Lerp(there[begin - 1], there[begin], random.Float());
     route.erase(route.begin(), route.begin() + std::ptrdiff_t(begin));
 
-    EnemyBase& enemy = *Take(ResourceUtils::GetUnit(std::to_string(id), place)).Get<EnemyBase>();
+    EnemyBase& enemy = *ResourceUtils::GetUnit(std::to_string(id), place)->Get<EnemyBase>();
     enemy.lineController = &line;
     enemy.SetInfo(id, 1);
     enemy.Stats().SetBase(RPGStatType::Health, endless);
@@ -62,7 +62,7 @@ class Field final : public BattleField {
   }
 
   void AddSoldier() {
-    auto& soldier = *Take(ResourceUtils::GetUnit("soldier_2004", OnRoad())).Get<RallySoldier>();
+    auto& soldier = *ResourceUtils::GetUnit("soldier_2004", OnRoad())->Get<RallySoldier>();
     SoldierData row;
     row.health = endless, row.moveSpeed = 2, row.attackSpeed = 1, row.damage = 5, row.blockEnemy = 3, row.level = 1;
     soldier.SetId(2004);
@@ -74,20 +74,14 @@ class Field final : public BattleField {
     const Vec2 road = OnRoad();
     Building& tower = Building::Spawn(id, road + Vec2{0.8f, 0.8f});
     tower.InitTower(id, road);
-    Take(&tower.Object());
   }
 
   // Over the crowd.
-  void Cast(int spellId) {
-    Spell::SpellUnitBase& spell = *Spell::SpellUnitBase::Spawn(spellId, 1, nullptr);
-    Take(&spell.Object());
-    spell.ActiveSkillToTarget(OnRoad());
-  }
+  void Cast(int spellId) { Spell::SpellUnitBase::Spawn(spellId, 1, nullptr)->ActiveSkillToTarget(OnRoad()); }
 
  private:
   static constexpr float endless = 1e9f;
 
-  SceneObject& Take(SceneObject* one) { return *all.emplace_back(one); }
   Vec2 OnRoad() {
     const PathLine::Points& corners = map.lines[1].GetPathWaypoints();
     return corners[std::size_t(random.Int(2, int(corners.size()) - 2))];
@@ -96,7 +90,6 @@ class Field final : public BattleField {
   const bool isAlone = !Context::Current().GetService<GlobalUpdateSystem>();  // else the program has started, too
   const Map::MapFile& map = Map::MapFile::Get("0_2");
   Random random;
-  std::vector<SceneObject*> all;
 };
 
 // One frame, in milliseconds.

@@ -95,6 +95,16 @@ TEST_F(SoundMixer, APieceBeginsWithAnotherPartEachTimeAndAfterAFanfare) {
   EXPECT_LT(LevelAfter(0.01f), 0.15f);
   Hear(1);
   EXPECT_NEAR(LevelAfter(0.1f) * 327680, 200000 + 1.1f * 44100, 1000);
+
+  // After the last part comes the one in which the loop starts, from its beginning.
+  auto other = MakeClip(ramp, 60000);
+  other->clip.begins = {0, 50000, 100000};
+  mixer.PlayMusic(other, 1, false);
+  Hear(2.5f);
+  mixer.StopMusic();
+  Hear(1.5f);
+  mixer.PlayMusic(other, 1, false);
+  EXPECT_NEAR(LevelAfter(0.1f) * 327680, 54410, 20);
 }
 
 TEST_F(SoundMixer, PausedMusicGoesOnWhereItWas) {
@@ -134,6 +144,18 @@ TEST_F(SoundMixer, ASceneTakesItsLoopsWithIt) {
     for (int i = 0; i < 4; i++) mixer.Mix(out);
     EXPECT_EQ(out.back(), c.after) << c.name;
   }
+}
+
+TEST_F(SoundMixer, LoopsOfABattleAreSilentWhileTimeStands) {
+  mixer.StopTime(true);
+  mixer.PlayInTime(1, Tone(half), 1);
+  EXPECT_EQ(LevelAfter(0.5f), 0);
+  mixer.StopTime(false);
+  EXPECT_EQ(LevelAfter(0.5f), 0.5f);
+  mixer.StopTime(true);
+  EXPECT_EQ(LevelAfter(0.5f), 0);
+  mixer.Play(2, Tone(half), 0.5f, true);  // the wind goes on
+  EXPECT_EQ(LevelAfter(0.5f), 0.25f);
 }
 
 TEST_F(SoundMixer, AFanfareLowersTheMusicWhileItPlays) {

@@ -2,9 +2,11 @@
 
 #include <regex>
 
+#include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/sound/names.h"
 #include "engine/sound/renderer.h"
+#include "engine/sound/standstill.h"
 #include "tests/engine/sound/sound_folder.h"
 
 namespace Engine::Sound {
@@ -16,8 +18,6 @@ TEST(Sound, FindsTheRecipeOfAName) {
   Names names("assets/Sounds/names.json");
   const std::pair<std::string, std::string_view> cases[] = {
       {"Sounds/Sfx/UI/sfx_ui_click", "ui/click"},
-      {bow + "1", "battle/arrow_1"},
-      {bow + "9", "battle/arrow_3"},
       {bow + "411", "battle/rally"},  // the more special line stands first
       {"Sounds/Sfx/Enemy/3037/sfx_boss_3027_die", "battle/boss_die"},
       {"Sounds/Sfx/1009/sfx_hero_1009_passive 3", "battle/charge"},
@@ -26,9 +26,16 @@ TEST(Sound, FindsTheRecipeOfAName) {
   };
   for (auto& [name, recipe] : cases) EXPECT_EQ(names.Recipe(name), recipe) << name;
 
+  // Any of a family, whatever number is asked for, but never the last one again.
   std::map<std::string_view, int> picked;
-  for (int i = 0; i < 100; i++) picked[names.Recipe(bow)]++;
+  std::string_view last;
+  for (int i = 0; i < 600; i++) {
+    const std::string_view one = names.Recipe(bow + "1", last);
+    EXPECT_NE(one, last);
+    picked[last = one]++;
+  }
   EXPECT_EQ(picked.size(), 6u);
+  for (auto& [recipe, times] : picked) EXPECT_GT(times, 60) << recipe;
 }
 
 TEST(Sound, PlaysWithoutADevice) {
@@ -64,6 +71,29 @@ TEST(Sound, OpensADeviceOrDoesWithout) {
     Close();
   }
   unsetenv("SDL_AUDIODRIVER");
+}
+
+// A minimised window is silent, and what would have been heard doesn't come at once when it is back.
+TEST_F(SoundFolder, NothingIsHeardWhileNobodySeesTheGame) {
+  Write("names.json", R"({"tune": "tune", "blow": "blow"})");
+  Write("tune.json", R"({"loudness": -30, "length": 1, "scatter": {"a": {"every": 0.1, "layers": {"a": {"wave": "sine",
+    "envelope": [0.1, 0.1, 1, 0.1], "length": 1}}}}})");
+  Write("blow.json", R"({"loudness": -10, "layers": {"a": {"wave": "sine", "envelope": [0.01, 0.5]}}})");
+  Open(folder.string(), false);
+  const auto loudness = [](const std::function<void()>& act) {
+    Record("/dev/null");
+    act();
+    for (int i = 0; i < 60; i++) Update(1 / 60.f);
+    Record("");
+    return Json::Parse(Recorded())["loudness"].Float();
+  };
+  Record("/dev/null");
+  PlayMusic("tune");
+  EXPECT_NEAR(loudness([] {}), -30, 6);
+  loudness([] { SetPaused(true); });
+  EXPECT_LT(loudness([] { Play("blow"); }), -60);
+  EXPECT_NEAR(loudness([] { SetPaused(false); }), -30, 6);
+  Close();
 }
 
 TEST(Sound, ManyAtOnceAreFewer) {
@@ -135,7 +165,7 @@ TEST_F(SoundFolder, ADamagedRecordingIsPlayedByItsRecipe) {
 TEST_F(SoundFolder, TheCheckNamesEveryFault) {
   Write("names.json",
         "{\"Sounds/a\": \"tune\",\n\"Sounds/b_*\": [\"mute\", \"lost\"],"
-        "\"Sounds/c_*\": [\"circle\", \"slow\", \"rain\"]}");
+        "\"Sounds/c\": \"circle\", \"Sounds/d\": \"slow\", \"Sounds/e\": \"rain\"}");
   Write("alone.json", R"({"layers": {"a": {"wave": "sine", "envelope": [0.01, 0.1]}}})");
   Write("mute.json", R"({"layers": {}})");
   Write("tune.json", R"({"tempo": 100, "song": [{"flute": "verse"}]})");
@@ -147,8 +177,8 @@ TEST_F(SoundFolder, TheCheckNamesEveryFault) {
             (std::vector<std::string>{
                 at + "alone.json: no name leads to it", at + "circle.json:1: \"like\": goes round in a circle",
                 at + "mute.json: nothing can be heard", at + "names.json:2: no recipe lost",
-                at + "rain.json:1: \"spread\": must not be below 0", at + "slow.json:1: \"tempo\": must be above 0",
-                at + "tune.json:1: no pattern verse"}));
+                at + "names.json:2: sounds of several kinds", at + "rain.json:1: \"spread\": must not be below 0",
+                at + "slow.json:1: \"tempo\": must be above 0", at + "tune.json:1: no pattern verse"}));
 }
 
 }  // namespace
