@@ -83,8 +83,11 @@ bool TextField::TakeKey(std::string_view key) {
     caret = 0;
   } else if (key == "End") {
     caret = value.size();
-  } else if (key == "Return" || key == "Keypad Enter" || key == "Escape") {
+  } else if (key == "Return" || key == "Keypad Enter") {
+    onEnter.Empty() ? Input::SetFocus(nullptr) : onEnter();
+  } else if (key == "Escape") {
     Input::SetFocus(nullptr);
+    return !value.empty();  // with nothing typed it is the way back from the window
   } else {
     return key.size() == 1 || key == "Space";  // comes once more as typed text
   }

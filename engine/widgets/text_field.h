@@ -11,6 +11,7 @@ class TextField : public Label, public PointerTarget {
  public:
   Signal<const std::string&> onChanged;  // also when code changes it
   Signal<const std::string&> onEnd;      // Enter, or a tap elsewhere
+  Signal<> onEnter;                      // while somebody listens, Enter doesn't end the typing
 
   const std::string& Value() const { return value; }
   void SetValue(std::string_view wanted);

@@ -39,6 +39,11 @@ void EndlessCallWave::OnWaveSpawned() {
   WaitToNextWave();
 }
 
+void EndlessCallWave::MakeRoomFor(int wave) {
+  const int loop = map ? int(map->GetMapLoopData().Size()) : 0, after = map ? wave - int(map->GetMapData().Size()) : -1;
+  countLoop = loop > 0 && after >= 0 ? after / loop + 1 : 0;
+}
+
 // --- enemies
 
 EnemyBase* EndlessSpawnController::SpawnEnemy(int enemyId, int lineId) {

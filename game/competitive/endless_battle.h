@@ -27,6 +27,7 @@ class EndlessCallWave : public CallWave {
  protected:
   void Load(const EndlessMapData* newMap);  // with none there are no waves
   void OnWaveSpawned() override;
+  void MakeRoomFor(int wave) override;
 
  private:
   const EndlessMapData* map = nullptr;

@@ -1,5 +1,6 @@
 #include "game/events/lucky_wheel.h"
 
+#include "engine/base/log.h"
 #include "engine/events/events.h"
 #include "engine/sound/sound.h"
 #include "engine/time/routine.h"
@@ -46,7 +47,21 @@ void EventLuckyWheelContainer::OnCreate() {
     Wheel().timeForResetFree = 0;
     ShowUi();
   });
-  cheatResetFree->Object().SetActive(LaunchFlags::Current().isCheat);
+  btnCheat->onClick.Add(this, [this] {
+    for (int left = std::atoi(inputCheat->Value().c_str()); left > 0; left--)
+      Log::Info(Format("Random Reward Index: {0}", DrawSlot()));
+  });
+  for (const Widget* part :
+       std::initializer_list<const Widget*>{cheatResetFree.Get(), btnCheat.Get(), inputCheat.Get()})
+    part->Object().SetActive(LaunchFlags::Current().isCheat);
+}
+
+// By its place; below 0 when there is none.
+int EventLuckyWheelContainer::DrawSlot() const {
+  std::vector<float> chances;
+  for (const auto& item : OnlineEventTable<EventLuckyWheelData>().items) chances.push_back(item.percent);
+  chances.resize(std::min(chances.size(), wheelSlots.size()));
+  return chances.empty() ? -1 : RandomFromDistribution::RandomChoiceFollowingDistribution(chances);
 }
 
 void EventLuckyWheelContainer::OnEnable() {
@@ -93,11 +108,8 @@ void EventLuckyWheelContainer::TurnOnVfxAtIndex(int index) {
 
 // The prize is the player's before the light begins to run.
 void EventLuckyWheelContainer::OnClickTurn() {
-  std::vector<float> chances;
-  for (const auto& item : OnlineEventTable<EventLuckyWheelData>().items) chances.push_back(item.percent);
-  chances.resize(std::min(chances.size(), wheelSlots.size()));
-  if (chances.empty()) return;
-  const int drawn = RandomFromDistribution::RandomChoiceFollowingDistribution(chances);
+  const int drawn = DrawSlot();
+  if (drawn < 0) return;
   roll.Stop();
   if (!Wheel().UseTurn(drawn)) return AskForCoins();
   const Reward won = wheelSlots[std::size_t(drawn)]->GetReward();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/text_field.h"
 #include "game/core/ui/tabs.h"
 #include "game/data/season_events.h"
 #include "game/events/common/amount_packs.h"
@@ -25,6 +26,7 @@ COMPONENT(EventLuckyWheelItem, vfx, content)
 class EventLuckyWheelContainer : public TabPage {
  public:
   Engine::Ref<Engine::Button> btnInfo, btnTurn, btnTurnFree, btnTurnDisable, cheatResetFree, btnCheat;
+  Engine::Ref<Engine::TextField> inputCheat;
   Engine::Ref<TimeCountDownUi> timeCountDownUi;
   std::vector<Engine::Ref<EventLuckyWheelItem>> wheelSlots;
 
@@ -38,6 +40,7 @@ class EventLuckyWheelContainer : public TabPage {
   void ShowUi();
   void DisplayButtons(bool isRolling);
   void TurnOnVfxAtIndex(int index);
+  int DrawSlot() const;
   void OnClickTurn();
   void AskForCoins();
   Engine::Routine Roll(std::vector<Reward> won);
@@ -45,7 +48,7 @@ class EventLuckyWheelContainer : public TabPage {
   Engine::RoutineHandle roll;
   bool isTurning = false;
 };
-COMPONENT(EventLuckyWheelContainer, btnInfo, btnTurn, btnTurnFree, btnTurnDisable, cheatResetFree, btnCheat,
+COMPONENT(EventLuckyWheelContainer, btnInfo, btnTurn, btnTurnFree, btnTurnDisable, cheatResetFree, btnCheat, inputCheat,
           timeCountDownUi, wheelSlots)
 
 class PopupBuyTokenEventLuckyWheel : public AmountPacksWindow {

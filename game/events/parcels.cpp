@@ -118,7 +118,8 @@ void ParcelsPage::OnCreate() {
   }
   btnCheat->onClick.Add(this, [this] {
     for (int left = std::atoi(inputCheat->Value().c_str()); left > 0; left--)
-      Engine::Log::Info(Format("parcel: {0}", DrawBoxReward(Content(!toggleCheat->IsOnState())).second));
+      Engine::Log::Info(Format("Summon {0} Reward Index: {1}", toggleCheat->IsOnState() ? "Normal" : "Vjp",
+                               DrawBoxReward(Content(!toggleCheat->IsOnState())).second));
   });
 }
 

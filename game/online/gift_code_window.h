@@ -2,15 +2,19 @@
 
 #include "engine/widgets/controls.h"
 #include "engine/widgets/text_field.h"
+#include "game/core/ports/player_state.h"
 #include "game/core/ui/screen_controller.h"
 #include "game/online/server_client.h"
 
 namespace Drevan {
 
 // A claim whose answer nobody heard may have counted. The next one for the same code repeats it as it was: by that the
-// server knows it again.
-void ClaimGift(const ServerClient& client, const std::string& giftCode,
+// server knows it again. False: the disk takes nothing, so nobody was asked; the gift would be lost.
+bool ClaimGift(const ServerClient& client, const std::string& giftCode,
                std::function<void(int code, const std::string& data)> done);
+
+// Another state of the player goes on: gifts that this one asked for come to that one.
+void JoinGiftClaims(GiftClaims& claims, const GiftClaims& others);
 
 // A code from a letter brings gifts.
 class GiftCodeWindowController : public AWindowController<> {
@@ -20,6 +24,7 @@ class GiftCodeWindowController : public AWindowController<> {
 
  protected:
   void AddListeners() override;
+  void OnPropertiesSet() override;
 
  private:
   void Confirm();

@@ -161,6 +161,14 @@ void FirebaseLogic::LogEvent(const char* name, const ReportValues& values, Gate 
   });
 }
 
+void FirebaseLogic::LogEvent(const char* event, const std::string& category, const std::string& name) {
+  LogEvent(event, {{"category", category}, {"name", name}});
+}
+
+void FirebaseLogic::FakeCampaignLevelDesign(int id) {
+  Platform::Current().remoteConfig->SetDefaults({{campaignConfig, id}, {iapConfig, 0}}, [] {});
+}
+
 void FirebaseLogic::SetProperty(const char* name, const std::string& value) {
   if (_isDebugMode) return Warning(name);
   if (Initialized) Try([&] { Service().SetProperty(name, ToLower(value)); });

@@ -34,6 +34,9 @@ class FirebaseLogic : public Analytics, public BattleReports {
 
   void SetPlayerId();
   void LogEvent(const char* name, const ReportValues& values, Gate gate = Gate::Any, bool isShownInDebug = false);
+  void LogEvent(const char* event, const std::string& category, const std::string& name);
+  static void FakeCampaignLevelDesign(int id);                     // in place of what the makers have set
+  const std::string& PushToken() const { return _firebaseToken; }  // empty until the device has told it
 
   // Reports of rooms that know more of it than the ports do.
   void DefenseModeStart(const std::string& battleId, const std::string& dfpId, const std::vector<int>& listHero);

@@ -20,6 +20,11 @@ inline std::int64_t NextNewDay() {
 // A stamp from more than a day ahead was set while the clock was wrong.
 inline bool IsNewDay(std::int64_t stamp) { return SecondsUntil(stamp) < 1 || SecondsUntil(stamp) > 86400; }
 
+// The player was here on a later day already, so one of the two clocks was wrong, and it may be this one. What he has
+// neither ends nor moves by it. An earlier clock is believed on its second day; at once when it goes on where he was
+// before that later day.
+bool IsClockInDoubt();
+
 // What began while the clock was ahead begins now.
 inline void BeginByNow(std::int64_t& start, std::int64_t& end) {
   const std::int64_t ahead = SecondsUntil(start);

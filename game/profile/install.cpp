@@ -71,11 +71,15 @@ class SavedTowerProgress : public TowerProgress {
 
 namespace {
 
-void Tell(const std::string& text) {
-  Open(ScreenIds::popup_notice, {.title = L::popup::notice_txt(),
-                                 .content = text,
-                                 .popupType = PopupNoticeWindowProperties::OneOption,
-                                 .lbButtonYes = L::button::btn_ok()});
+// False while it can't be seen: another note stands there, or a scene is loading.
+bool Tell(const std::string& text) {
+  UIFrame* frame = UIFrame::Instance();
+  if (!frame || frame->IsPanelOpen(ScreenIds::loading) || frame->IsWindowOpen(ScreenIds::popup_notice)) return false;
+  frame->OpenWindow(ScreenIds::popup_notice, {.title = L::popup::notice_txt(),
+                                              .content = text,
+                                              .popupType = PopupNoticeWindowProperties::OneOption,
+                                              .lbButtonYes = L::button::btn_ok()});
+  return frame->IsWindowOpen(ScreenIds::popup_notice);
 }
 
 void TellOfDamagedSave() {
@@ -102,7 +106,7 @@ void InstallProfile() {
     User().otherUserData->unlockSpellData.BreakFlow();
   });
   SaveFile::SaveWithFrames();
-  SaveFile::onRefused = [] { Tell(L::ui::save_refused()); };
+  SaveFile::onRefused = [] { return Tell(L::ui::save_refused()); };
   AddSaveBench();
 }
 

@@ -34,6 +34,7 @@ class OtherUserData : public DailyReset {
 
   std::int64_t timeCountdownNormalSpell = 0, timeCountdownPremiumSpell = 0, timeCountdownNormalRune = 0,
                timeCountdownPremiumRune = 0;
+  std::int64_t dayInDoubt = -1, dayBefore = 0;  // for IsClockInDoubt: the last such day, and the one before the present
   int curWatchedNormalSpellAds = 0, curWatchedPremiumSpellAds = 0, curWatchedNormalRuneAds = 0,
       curWatchedPremiumRuneAds = 0;
   bool isShowMoreInfoHero = false;
@@ -52,7 +53,7 @@ class OtherUserData : public DailyReset {
 RECORD(OtherUserData, timeCountdownNormalSpell, timeCountdownPremiumSpell, timeCountdownNormalRune,
        timeCountdownPremiumRune, curWatchedNormalSpellAds, curWatchedPremiumSpellAds, curWatchedNormalRuneAds,
        curWatchedPremiumRuneAds, isShowMoreInfoHero, listSpellCanUpgrades, listHeroEquipedSpell, totalRune,
-       timeResetNewDay, isSelectedDaderu, listStageUnlockTower, isIntroduce3031, PROPERTY(unlockRuneData),
-       PROPERTY(unlockSpellData))
+       timeResetNewDay, dayInDoubt, dayBefore, isSelectedDaderu, listStageUnlockTower, isIntroduce3031,
+       PROPERTY(unlockRuneData), PROPERTY(unlockSpellData))
 
 }  // namespace Drevan

@@ -1,5 +1,7 @@
 #include "game/profile/rating.h"
 
+#include "engine/services/device.h"
+#include "engine/services/platform.h"
 #include "game/core/game_config.h"
 #include "game/core/ports/online.h"
 #include "game/data/ads.h"
@@ -30,6 +32,13 @@ void RatingController::Answer(bool isYes) {
   Port<Analytics>::Get().ButtonClick("stage", isYes ? "rate" : "later", account.idMapShowRating);
   account.isCompleteRating |= isYes;
   account.mapCompleteShowRating.push_back(std::exchange(account.idMapShowRating, -1));
+}
+
+void RatingController::HandleRatingCallback() {
+  Engine::DeviceService& device = *Engine::Platform::Current().device;
+  device.RequestReview([&device](bool isReady) {
+    if (isReady) device.LaunchReview([] {});
+  });
 }
 
 }  // namespace Drevan

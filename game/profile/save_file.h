@@ -35,7 +35,7 @@ class SaveFile {
 
   // From now on the world's frames save, and try again every few seconds while the disk refuses.
   static void SaveWithFrames();
-  static std::function<void()> onRefused;  // when that begins
+  static std::function<bool()> onRefused;  // when that begins; false: it couldn't be told now, and is asked again
 };
 
 }  // namespace Drevan

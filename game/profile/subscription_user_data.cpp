@@ -56,14 +56,13 @@ std::vector<Reward> SubscriptionPacks::TakeBottles() {
 void SubscriptionPacks::UpdatePack() {
   // Packs that are over stay for long: the clock may only have been ahead.
   while (RunningPack() > mostEnded) lstRewardBought.erase(lstRewardBought.begin());
-  // Bought while it was, they would begin only then: they come as soon as the last one has ended. But today's clock may
-  // be the wrong one, and moved packs would be over when it is set right. It is believed on its second day.
+  // Bought while it was, they would begin only then: they come as soon as the last one has ended.
+  if (IsClockInDoubt()) return;
   const std::span<CustomReward> packs = GetAllPackBought();
   const std::size_t ended = RunningPack();
   const std::int64_t free = ended > 0 ? lstRewardBought[ended - 1].timeEnd + 1 : 0;
   const std::int64_t late = packs.empty() ? 0 : packs[0].timeStart - std::max(TimeManager::NowInSeconds(), free);
-  const std::int64_t firstDay = std::exchange(dayOfWait, late > 0 ? TimeManager::NowInDays() : 0);
-  if (late > 0 && firstDay > 0 && firstDay != dayOfWait)
+  if (late > 0)
     for (CustomReward& pack : packs) pack.timeStart -= late, pack.timeEnd -= late;
 }
 

@@ -38,7 +38,6 @@ class SubscriptionPacks {
   std::vector<CustomReward> lstRewardBought;
   bool isNewDay = false;             // today's reward is due
   std::vector<Reward> orderedGifts;  // of the pack being bought
-  std::int64_t dayOfWait = 0;        // on which no pack had begun yet by the clock
 
  protected:
   explicit SubscriptionPacks(int slot) : slot(slot) {}
@@ -53,13 +52,11 @@ class SubscriptionPacks {
 struct SubscriptionWeekData : SubscriptionPacks {
   SubscriptionWeekData() : SubscriptionPacks(0) {}
 };
-RECORD(SubscriptionWeekData, currentSetReward, lstRewardBought, isNewDay, orderedGifts, dayOfWait,
-       COMPUTED(HasBoughtAnyPack))
+RECORD(SubscriptionWeekData, currentSetReward, lstRewardBought, isNewDay, orderedGifts, COMPUTED(HasBoughtAnyPack))
 struct SubscriptionMonthData : SubscriptionPacks {
   SubscriptionMonthData() : SubscriptionPacks(1) {}
 };
-RECORD(SubscriptionMonthData, currentSetReward, lstRewardBought, isNewDay, orderedGifts, dayOfWait,
-       COMPUTED(HasBoughtAnyPack))
+RECORD(SubscriptionMonthData, currentSetReward, lstRewardBought, isNewDay, orderedGifts, COMPUTED(HasBoughtAnyPack))
 
 class SubscriptionUserData {
  public:

@@ -49,9 +49,8 @@ template <class Event>
 bool ResetByDayAndSeason(Event& event) {
   const bool isNewDay = event.CheckCanResetNewDay();
   if (isNewDay) event.HandleResetNewDay();
-  const std::int64_t season = event.Condition()->Season;
-  if (event.seasonId == season) return isNewDay;
-  event.HandleResetNewSeason(season);
+  if (!event.IsNewSeason()) return isNewDay;
+  event.HandleResetNewSeason(event.Condition()->Season);
   return true;
 }
 
@@ -159,9 +158,8 @@ void BingoQuestEvent::ReadQuests() {
 }
 
 bool BingoQuestEvent::BeginAnew() {
-  const std::int64_t now = Saved().Condition()->Season;
-  if (Saved().seasonId != now) Saved().HandleResetNewSeason(now);
-  return season != now;
+  if (Saved().IsNewSeason()) Saved().HandleResetNewSeason(Saved().Condition()->Season);
+  return season != Saved().seasonId;
 }
 
 // The board keeps the order in which it was saved first.

@@ -5,6 +5,7 @@
 #include "engine/files/preferences.h"
 #include "engine/services/platform.h"
 #include "engine/time/tween.h"
+#include "engine/widgets/input.h"
 #include "game/battle/flow/battle_setup.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller_base.h"
@@ -86,8 +87,15 @@ void TabGroup::TabSelected(std::size_t index) {
   };
   Tweens::Number(*this, tabActive->GetBox().left.value_or(-4), float(index) * apart - 4, 0.25f, slide,
                  {.realTime = true});
-  for (std::size_t i = 0; i < tabButtons.size(); i++) tabButtons[i]->Show(i == index);
+  selected = index;
   for (std::size_t i = 0; i < objectsToSwap.size(); i++) objectsToSwap[i]->SetActive(i == index);
+}
+
+// The one under the mouse looks like the one that is open.
+void TabGroup::OnUpdate() {
+  const std::vector<Widget*> under = Input::Under(Input::Pointer());
+  for (std::size_t i = 0; i < tabButtons.size(); i++)
+    tabButtons[i]->Show(i == selected || (!under.empty() && under.front() == tabButtons[i]->Get<Button>()));
 }
 
 // --- towers
@@ -240,6 +248,8 @@ static void ReportGold(const TestFields& fields) {
   const int wave = fields.Number("testGoldDropInput");
   const std::vector<WaveInfo>* entries = Waves().Find(wave);
   if (!entries) throw TestRefusal(Format("There is no wave {0}", wave));
+  // Each enemy's share is worked out when his wave is called. The running one needs its own again.
+  Purse().CalculateGoldDropInWave(wave, *entries);
   const int expected = Purse().GetGoldDropInWave(wave);
   std::string report = Format("Test Gold Drop of Wave {0}", wave);
   int total = 0;
@@ -258,6 +268,8 @@ static void ReportGold(const TestFields& fields) {
   }
   report += Format("\nTotal Gold Drop use GD's formula: {0}", formula);
   report += Format("\nOdd number of gold remaining: {0}\nTotal Gold: {1} PASS", expected - total, total);
+  const CallWave& running = *CallWave::Instance();
+  Purse().CalculateGoldDropInWave(running.CurrWave(), running.Entries(running.CurrWave()));
   Log::Info(report);
   Panel().Say("<color=green>Success! See the result in the Console for more detail!</color>");
 }

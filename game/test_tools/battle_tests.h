@@ -41,9 +41,12 @@ class TabGroup final : public Engine::Component {
   std::vector<Engine::Ref<Engine::SceneObject>> objectsToSwap;
 
   void OnCreate() override;
+  void OnUpdate() override;
 
  private:
   void TabSelected(std::size_t index);
+
+  std::size_t selected = 0;
 };
 COMPONENT(TabGroup, tabButtons, tabActive, objectsToSwap)
 

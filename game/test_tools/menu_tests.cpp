@@ -1,9 +1,11 @@
 #include "game/test_tools/menu_tests.h"
 
+#include "engine/events/events.h"
 #include "engine/services/platform.h"
 #include "engine/services/reports.h"
 #include "game/core/app/load_scene.h"
 #include "game/core/battle_entry.h"
+#include "game/core/events/game_play_event.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
@@ -67,6 +69,7 @@ static void PlayAnyStage(const TestFields& fields) {
                                                 fields.Number("modeIdCampaign", 0));
   const auto [world, map, mode] = MapCampaignInfo::GetWorldMapModeId(id);
   Need(GameContainer::Instance().GetMapData(world, map, mode), "There is no such stage");
+  BattleEntry::gameMode = GameMode::CampaignMode;
   BattleEntry::CampaignId = id;
   UIFrame::Instance()->CloseAllWindows(true);
   UIFrame::Instance()->CloseAllPopup(true);
@@ -172,7 +175,10 @@ void CheatResourceContainer::OnCreate() {
 // --- who the player is
 
 static void TellLoaded(int code) {
-  if (code == 0) return PopupUtils::ShowToastNoti(L::popup::restore_complete());
+  if (code == 0) {
+    Events::Emit(GamePlayEvent::OnLoadDataSuccess);
+    return PopupUtils::ShowToastNoti(L::popup::restore_complete());
+  }
   PopupUtils::ShowToastNoti(code == 4 ? L::popup::no_data_found()
                                       : L::popup::restore_failed() + ", ERROR CODE: " + std::to_string(code));
 }

@@ -104,6 +104,13 @@ class Simulator {
     return list;
   }
 
+  static int StageId(int world, int map, int mode) {
+    if (!Drevan::GameContainer::Instance().GetMapData(world, map, mode))
+      throw std::runtime_error("there is no stage " + std::to_string(world) + "_" + std::to_string(map) + "_" +
+                               std::to_string(mode) + "; worlds, stages and modes count from 0");
+    return Drevan::MapCampaignInfo::GetCampaignId(world, map, mode);
+  }
+
   static std::size_t CountWaves(int stage) {
     const auto [world, map, mode] = Drevan::MapCampaignInfo::GetWorldMapModeId(stage);
     int last = 0;
@@ -168,7 +175,7 @@ class Simulator {
     for (int world = std::max(0, only); world <= (only < 0 ? 1 : only); world++)
       for (int map = int(Number("from", 0)); map <= int(Number("to", 19)); map++) {
         Trial trial = plain;
-        trial.stage = Drevan::MapCampaignInfo::GetCampaignId(world, map, mode);
+        trial.stage = StageId(world, map, mode);
         std::printf("%d-%-4d %-4s", world + 1, map + 1, mode ? "Mid" : "Eve");
         Summary sum, ordinary;
         for (auto player : {Trial::Player::Sensible, Trial::Player::Ordinary, Trial::Player::Clumsy}) {
@@ -212,8 +219,7 @@ class Simulator {
 
   void Battle() {
     Trial trial = plain;
-    trial.stage = Drevan::MapCampaignInfo::GetCampaignId(int(Number("world", 0)), int(Number("stage", 0)),
-                                                         int(Number("mode", 0)));
+    trial.stage = StageId(int(Number("world", 0)), int(Number("stage", 0)), int(Number("mode", 0)));
     trial.isTold = true;
     if (const int enemy = int(Number("enemy", 0))) {
       trial.waves = Trial::Waves::One;
@@ -240,7 +246,7 @@ class Simulator {
       std::array<float, 4> limits;
       for (int i = 0; i < 4; i++) {
         Trial trial = plain;
-        trial.stage = Drevan::MapCampaignInfo::GetCampaignId(world, 2, 0);
+        trial.stage = StageId(world, 2, 0);
         trial.towers = {2001 + 4 * world + i};
         trial.waves = Trial::Waves::One;
         trial.enemy = enemy;
@@ -268,7 +274,7 @@ class Simulator {
   void Skills() {
     const int world = int(Number("world", 0));
     Trial trial = plain;
-    trial.stage = Drevan::MapCampaignInfo::GetCampaignId(world, 2, 0);
+    trial.stage = StageId(world, 2, 0);
     trial.waves = Trial::Waves::Mixed;
     trial.gold = 700;
     trial.lessons = 0;
@@ -324,7 +330,7 @@ class Simulator {
     };
     constexpr Evening evenings[] = {{1, 8, 700, 1}, {5, 14, 1300, 1.8f}, {10, 20, 1900, 2.6f}};
     Trial trial = plain;
-    trial.stage = Drevan::MapCampaignInfo::GetCampaignId(int(Number("world", 0)), 2, 0);
+    trial.stage = StageId(int(Number("world", 0)), 2, 0);
     trial.waves = Trial::Waves::Mixed;
     trial.hero = 1001;
     trial.skills = {3, 1, 0, 0};
@@ -347,7 +353,7 @@ class Simulator {
 
   void Heroes() {
     Trial trial = plain;
-    trial.stage = Drevan::MapCampaignInfo::GetCampaignId(0, int(Number("stage", 7)), 0);
+    trial.stage = StageId(0, int(Number("stage", 7)), 0);
     trial.level = int(Number("level", 6));
     trial.skills = {2, 1, 1, 1};
     std::vector<std::pair<int, Summary>> heroes;
@@ -366,7 +372,7 @@ class Simulator {
   // How much more a hero beats himself with each passive skill.
   void Passives() {
     Trial trial = plain;
-    trial.stage = Drevan::MapCampaignInfo::GetCampaignId(0, int(Number("stage", 7)), 0);
+    trial.stage = StageId(0, int(Number("stage", 7)), 0);
     trial.level = int(Number("level", 8));
     trial.hero = int(Number("hero", 1001));
     const auto with = [&](std::array<int, 4> skills) {

@@ -121,7 +121,8 @@ bool CallWave::CallEnemyEarly() {
 }
 
 void CallWave::CheatWaveSpace(int targetWave) {
-  _currWave = targetWave - 1;
+  MakeRoomFor(targetWave);
+  _currWave = std::max(std::min(targetWave, GetMaxWave() - 1), 0) - 1;
   Execute();
 }
 

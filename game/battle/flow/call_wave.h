@@ -24,7 +24,7 @@ class CallWave : public Singleton<CallWave> {
 
   virtual void Execute() { StartWave(); }  // calls the next wave
   void DecreaseWave() { _currWave--; }     // the next call brings the present one again
-  void CheatWaveSpace(int targetWave);
+  void CheatWaveSpace(int targetWave);     // this one comes at once
 
   // The player may call the first wave, and each further one while it is waited for; that pays by the seconds saved.
   bool CanCallEarly() const { return _currWave < 0 || waitsSince; }
@@ -42,6 +42,7 @@ class CallWave : public Singleton<CallWave> {
   void StartWave();
   void StartWaveLater(float seconds);
   void WaitToNextWave();
+  virtual void MakeRoomFor(int /*wave*/) {}  // where rounds follow each other
   virtual void SplitGold(const std::vector<WaveInfo>& entries) = 0;
   virtual void OnWaveSpawned() = 0;
 

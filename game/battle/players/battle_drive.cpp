@@ -14,6 +14,8 @@
 #include "game/battle/units/hero_base.h"
 #include "game/core/app/load_scene.h"
 #include "game/data/campaign.h"
+#include "game/data/game_container.h"
+#include "game/data/heroes.h"
 #include "game/install.h"
 #include "game/profile/items.h"
 #include "game/profile/user_data.h"
@@ -31,12 +33,20 @@ static GamePlayControllerBase& Battle() {
   return *battle;
 }
 
+static int HeroId(const std::string& word) {
+  const int id = std::stoi(word);
+  const std::vector<int> all = GameContainer::Instance().GetHeroCollection().GetAllHeroes();
+  if (std::ranges::find(all, id) == all.end()) throw std::runtime_error("there is no hero " + word);
+  return id;
+}
+
 // "start 0_9 HERO ...": a stage; "herodefense_1" and "cup_500" are maps of the other modes.
 static void Start(Words words) {
   const char* name = Drive::Word(words, 0).c_str();
   int world = 0, map = 0, mode = 0;
   const char* scene = SceneName::GamePlay;
   if (std::sscanf(name, "%d_%d_%d", &world, &map, &mode) >= 2) {
+    if (!GameContainer::Instance().GetMapData(world, map, mode)) throw std::runtime_error("there is no such stage");
     BattleEntry::gameMode = GameMode::CampaignMode;
     BattleEntry::CampaignId = MapCampaignInfo::GetCampaignId(world, map, mode);
   } else if (std::sscanf(name, "herodefense_%d", &map) == 1) {
@@ -51,7 +61,7 @@ static void Start(Words words) {
     throw std::runtime_error("which stage?");
   }
   BattleEntry::heroList.clear();
-  for (const std::string& hero : words.subspan(1)) BattleEntry::heroList.push_back(std::stoi(hero));
+  for (const std::string& hero : words.subspan(1)) BattleEntry::heroList.push_back(HeroId(hero));
   LoadSceneUtils::LoadScene(scene);
 }
 
@@ -77,7 +87,7 @@ static Spell::SpellUnitBase& SpellOf(Words words) {
 // "wear HERO SPELL LEVEL": from the next battle on.
 static void Wear(Words words) {
   UserData& user = User();
-  const int heroId = std::stoi(Drive::Word(words, 0));
+  const int heroId = HeroId(Drive::Word(words, 0));
   if (!user.userHeroData->CheckHeroUnlocked(heroId)) user.userHeroData->AddHero(heroId, 1);
   const int id = std::stoi(Drive::Word(words, 1)), level = words.size() > 2 ? std::stoi(words[2]) : 1;
   if (const auto known = user.GetInventory(InventoryType::Spell, id))
@@ -144,6 +154,7 @@ static void GiveTower(Words words) {
 // "enemy ID COUNT LINE": so many at once, all along the line from its beginning on.
 static void BringEnemies(Words words) {
   const int id = std::stoi(Drive::Word(words, 0)), count = words.size() > 1 ? std::stoi(words[1]) : 1;
+  Battle();
   SpawnControllerBase& spawner = *SpawnControllerBase::Instance();
   const Map::LineController* line = spawner.MapController->Line(words.size() > 2 ? std::stoi(words[2]) : 1);
   if (!line) throw std::runtime_error("there is no such line");

@@ -43,8 +43,8 @@ void ClumsyPlayer::TouchTower() {
   TowerPointController& spot = *Any(random, spots);
   Building* tower = Orders::TowerOn(spot);
   if (!tower) {
-    std::vector<int> towers = Orders::Towers();
-    if (!towers.empty()) Orders::Build(spot, Any(random, towers));
+    std::vector<int> known = towers.empty() ? Orders::Towers() : towers;
+    if (!known.empty()) Orders::Build(spot, Any(random, known));
   } else if (!random.Chance(regret)) {
     if (!Orders::Raise(spot)) Orders::RaiseSkill(spot, random.Chance(0.5f) ? BranchType::Skill1 : BranchType::Skill2);
   } else if (!Orders::Rally(*tower, tower->Place() + random.InCircle(2))) {

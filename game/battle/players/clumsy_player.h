@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/base/random.h"
 #include "engine/object/component.h"
 
@@ -9,8 +11,9 @@ namespace Drevan {
 // The same seed gives the same orders.
 class ClumsyPlayer final : public Engine::Component {
  public:
-  float pace = 4;       // game seconds between two orders
-  float regret = 0.1f;  // how often a tower is sold or sent elsewhere instead of raised
+  float pace = 4;           // game seconds between two orders
+  float regret = 0.1f;      // how often a tower is sold or sent elsewhere instead of raised
+  std::vector<int> towers;  // that it builds; empty: all of the stage's world
   Engine::Random random;
 
   void Think();  // gives its next orders

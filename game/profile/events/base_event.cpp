@@ -1,5 +1,6 @@
 #include "game/profile/events/base_event.h"
 
+#include "engine/record/record_json.h"
 #include "game/data/game_container.h"
 #include "game/data/open_events.h"
 #include "game/profile/day.h"
@@ -21,12 +22,13 @@ std::int64_t BaseEventUserData::TimeRemain() const { return SecondsUntil(timeEnd
 
 bool BaseEventUserData::IsToPay() const {
   const std::int64_t now = TimeManager::NowInSeconds();
-  return MayWait() && (now > timeEndEvent || now < timeStartEvent);
+  return MayWait() && (now > timeEndEvent || (now < timeStartEvent && !IsClockInDoubt()));
 }
 
 bool BaseEventUserData::CheckWindow(Window window, bool isAllowed, const std::function<void()>& opened,
                                     bool isNewSeason) {
   std::int64_t now = TimeManager::NowInSeconds();
+  if (MayWait() && now < timeStartEvent && IsClockInDoubt()) return isOpen;
   const bool isSameTime = window.start == timeStartEvent;
   const bool isOther = !isSameTime && (isNewSeason || timeEndEvent <= window.start || window.end <= timeStartEvent);
   if (isOther && MayWait()) {
@@ -50,7 +52,7 @@ bool SeasonEventUserData::CheckCanShow() {
   const CorvelUtils::EventCondition* condition = Condition();
   return condition && CheckWindow(
                           {condition->StartTime, condition->EndTime}, true, [&] { HandleOpen(condition->Season); },
-                          seasonId != 0 && seasonId != condition->Season);
+                          seasonId != 0 && IsNewSeason());
 }
 
 void SeasonEventUserData::HandleOpen(std::int64_t season) {
@@ -60,12 +62,36 @@ void SeasonEventUserData::HandleOpen(std::int64_t season) {
 }
 
 void SeasonEventUserData::BeginSeason() {
-  if (CheckCanShow() && seasonId != Condition()->Season) HandleResetNewSeason(Condition()->Season);
+  if (CheckCanShow() && IsNewSeason()) HandleResetNewSeason(Condition()->Season);
 }
 
 void SeasonEventUserData::HandleResetNewSeason(std::int64_t newSeasonId) {
+  const LeftSeason before = std::exchange(left, {});
+  if (seasonId != 0) left = Leave();
+  UserData& user = User();
+  std::map<int, std::int64_t> had;
+  for (int money = 0; money <= MoneyType::EventLuckyWheelToken; money++) had[money] = user.GetMoney(money);
   seasonId = newSeasonId;
   ForgetProgress();
+  for (const auto& [money, balance] : had)
+    if (user.GetMoney(money) < balance) left.money[money] = balance - user.GetMoney(money);
+  if (before.season == newSeasonId && !before.state.empty()) GoOnWith(before);
+}
+
+LeftSeason SeasonEventUserData::Leave() const {
+  Engine::JsonWriter json;
+  Engine::RecordWriter(json, Engine::TypeNames::Yes).Write(*Kind().type->element, dynamic_cast<const void*>(this));
+  return {seasonId, json.Take(), {}};
+}
+
+void SeasonEventUserData::GoOnWith(const LeftSeason& season) {
+  const auto times = std::tuple(timeStartEvent, timeEndEvent, isOpen, isPaid);  // today's
+  const LeftSeason other = left;
+  Engine::RecordReader(Engine::ReadMode::Lenient)
+      .Read(*Kind().type->element, dynamic_cast<void*>(this), Engine::Json::Parse(season.state, "season"));
+  std::tie(timeStartEvent, timeEndEvent, isOpen, isPaid) = times;
+  left = other;
+  for (const auto& [money, balance] : season.money) User().AddMoney(money, balance, "");
 }
 
 }  // namespace Drevan

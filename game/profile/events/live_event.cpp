@@ -1,11 +1,18 @@
 #include "game/profile/events/live_event.h"
 
 #include "game/core/event_ids.h"
+#include "game/data/open_events.h"
+#include "game/profile/day.h"
 #include "game/profile/events/base_event.h"
 
 namespace Drevan {
 
 const CorvelUtils::EventCondition* LiveEvent::Condition() const { return FindEventCondition(kind->id); }
+
+bool LiveEvent::IsNewSeason() const {
+  const CorvelUtils::EventCondition* open = Condition();
+  return open && open->Season != seasonId && (seasonId == 0 || !IsClockInDoubt());
+}
 
 bool LiveEvent::HasTent() const { return kind->id < EventIds::EVENT_UPCOMING_HERO; }
 

@@ -25,6 +25,7 @@ class LiveEvent {
   const CorvelUtils::EventCondition* Condition() const;  // when it is open; none while no server lists it
 
   std::int64_t seasonId = 0;  // 0 before the first one
+  bool IsNewSeason() const;   // the one that is open isn't the player's
 
  private:
   friend class LiveEventStates;

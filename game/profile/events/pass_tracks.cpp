@@ -105,9 +105,9 @@ void BattlePassUserData::PayWaiting(const PayGifts& pay) {
 // A season may come again when the clock was wrong. Whoever had bought its pass has it then.
 void BattlePassUserData::HandleResetNewSeason(std::int64_t newSeasonId) {
   if (!premiumKey.empty()) oldPasses[int(seasonId)] = premiumKey;
+  SeasonEventUserData::HandleResetNewSeason(newSeasonId);
   const std::string* bought = oldPasses.Find(int(newSeasonId));
   premiumKey = bought ? *bought : "";
-  SeasonEventUserData::HandleResetNewSeason(newSeasonId);
 }
 
 void BattlePassUserData::ForgetProgress() {

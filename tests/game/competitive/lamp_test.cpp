@@ -130,6 +130,19 @@ TEST_F(LampTest, WavesNeverEndAndGrow) {
 
 // --- the kitchen
 
+TEST_F(LampTest, TestersGoToAnyWave) {
+  Guard(8001);
+  auto& waves = LampWaves();
+  const int first = waves.GetMaxWave();
+  for (const int wave : {first + 40, 3, first}) {
+    waves.CheatWaveSpace(wave);
+    EXPECT_EQ(waves.CurrWave(), wave);
+    EXPECT_EQ(waves.waveChanged.Value(), wave + 1);
+    EXPECT_EQ(waves.CountLoop() > 0, wave >= first);
+    EXPECT_GT(waves.GetMaxWave(), wave);
+  }
+}
+
 TEST_F(LampTest, MealsOutlastDeath) {
   Guard(8001, {1001, 1002});
   GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, 10000);

@@ -33,6 +33,23 @@ TEST_F(GameTest, EachTextHasItsAccessor) {
   EXPECT_EQ(TimeManager::FormatSecondsToDdhhmmss(93784, "d", "h", "m", "s"), "1d 2h 3m 4s");
 }
 
+// Tables and code put keys together from names and numbers, so nothing else would miss one of these.
+TEST_F(GameTest, EverySheetHasItsTexts) {
+  std::ifstream list("tests/game/data/texts.txt");
+  Localization& texts = Localization::Current();
+  std::string sheet;
+  int keys = 0;
+  for (std::string key; std::getline(list, key);) {
+    if (key.starts_with('[')) {
+      sheet = key.substr(1, key.size() - 2);
+      continue;
+    }
+    keys++;
+    EXPECT_FALSE(texts.Get(sheet, key).starts_with("#" + sheet)) << sheet << '.' << key;
+  }
+  EXPECT_EQ(keys, 1812);
+}
+
 TEST_F(GameTest, AnotherLanguageIsAFolderOfSheets) {
   Engine::TemporaryFolder folder;
   std::filesystem::create_directories(folder.path / "Localization/fr");

@@ -148,11 +148,34 @@ TEST_F(CloudSaveTest, TwoMachinesTakeTurns) {
 TEST_F(CloudSaveTest, AGiftCodeConnectsByItself) {
   Open(ScreenIds::popup_giftcode);
   Frames(40);
-  Window<GiftCodeWindowController>(ScreenIds::popup_giftcode).inputGiftCode->SetValue("goodnight");
+  const auto enter = [this](const char* code) {
+    Play({{.kind = Engine::InputEvent::Kind::Text, .text = code}});
+    Press("Return");
+  };
   const std::int64_t before = User().GetMoney(MoneyType::Diamond);
-  TapOn("btnConfirm");
+  enter("goodnight");
   EXPECT_TRUE(Until([&] { return User().GetMoney(MoneyType::Diamond) == before + 50; }));
   EXPECT_TRUE(LoadSaveUtilities::IsAuthenticated());
+  enter("goosefeather");
+  EXPECT_TRUE(Until([&] { return User().GetMoney(MoneyType::ExpRune) == 100; }));
+  enter("goosegravy");
+  EXPECT_TRUE(Until([] { return Shows("another code like this one"); }));
+}
+
+TEST_F(CloudSaveTest, AGiftIsNotAskedForWhileNothingCanBeSaved) {
+  LogIn();
+  const std::filesystem::path inTheWay = folder.path / "gamedata.dat.new";
+  std::string gifts;
+  const auto hear = [&](int, const std::string& data) { gifts = data; };
+  const ServerClient client;
+  SaveFile::Flush();
+  std::filesystem::create_directory(inTheWay);
+  User().AddMoney(MoneyType::Diamond, 7, "");
+  EXPECT_FALSE(ClaimGift(client, "GOODNIGHT", hear));
+  std::filesystem::remove(inTheWay);
+  ASSERT_TRUE(Until([&] { return SaveFile::Flush(); }));
+  EXPECT_TRUE(ClaimGift(client, "GOODNIGHT", hear));
+  EXPECT_TRUE(Until([&] { return !gifts.empty(); }));
 }
 
 TEST_F(CloudSaveTest, AnotherKeyMakesAnotherPlayer) {
@@ -208,13 +231,21 @@ TEST_F(CloudSaveTest, AGiftOutlivesTheServerThatGaveIt) {
 
 TEST_F(CloudSaveTest, AGiftWaitsForWhoLeftTooSoon) {
   LogIn();
+  Win(0, 3);
+  Port<CloudSave>::Get().AutoSave(false);
+  ASSERT_TRUE(Until([&] { return StagesInCloud() == 3; }));
   std::string gifts;
   const auto hear = [&](int, const std::string& data) { gifts = data; };
   ClaimGift(ServerClient(), "GOODNIGHT", hear);
   Wait(60);
   EXPECT_EQ(gifts, "");
+  // He goes on with the game from before, and types it in other letters.
+  Win(0, 5);
+  TapOn("loadBtn");
+  TapOn("btnYes");
+  ASSERT_TRUE(Until([] { return User().campaignData->GetStar(400) == 0; }));
   const ServerClient client;
-  ClaimGift(client, "GOODNIGHT", hear);
+  ClaimGift(client, " goodNight", hear);
   EXPECT_TRUE(Until([&] { return gifts.find("Money") != gifts.npos; }));
 }
 

@@ -68,6 +68,16 @@ TEST_F(ReportsTest, SayWhatHappenedInTheirOwnWords) {
   EXPECT_EQ(User().settingData->maxCampaignId, 100);
 }
 
+TEST_F(ReportsTest, TheMakersHaveWaysOfTheirOwn) {
+  dynamic_cast<Engine::DesktopDevice&>(*platform.device).pushToken = "lantern";
+  Start(false);
+  EXPECT_EQ(logic.PushToken(), "lantern");
+  logic.LogEvent("look", "home", "moon");
+  EXPECT_EQ(Take(), Lines{"look category=home name=moon"});
+  FirebaseLogic::FakeCampaignLevelDesign(4);
+  EXPECT_EQ(logic.GetCampaignLevelDesignDataId(), 4);
+}
+
 TEST_F(ReportsTest, NothingLeavesADebugBuild) {
   logic.Init(true);
   logic.SetCallWave(0, 3);

@@ -275,7 +275,12 @@ TEST_F(SaveFileTest, WhatThePlayerHasIsReadHoweverMuchItIs) {
 }
 
 TEST_F(SaveFileTest, ThePlayerHearsOnceThatNothingIsSaved) {
-  SaveFile::onRefused = [] { Say("notice"); };
+  int busy = 1;  // something else is shown
+  SaveFile::onRefused = [&] {
+    if (busy-- > 0) return false;
+    Say("notice");
+    return true;
+  };
   const std::filesystem::path inTheWay = File() += ".new";
   std::filesystem::create_directory(inTheWay);
   for (int evening = 0; evening < 2; evening++) {

@@ -188,18 +188,21 @@ void Begin(const Trial& trial) {
   }
 
   Engine::SceneObject& battle = GamePlayControllerBase::Instance()->Object();
+  std::vector<int> towers;
+  std::ranges::copy_if(trial.towers, std::back_inserter(towers), [](int tower) { return tower != 0; });
   if (trial.player != Trial::Player::Clumsy) {
     auto& player = battle.Add<SensiblePlayer>();
     player.pace = trial.pace;
-    for (int tower : trial.towers)
-      if (tower) player.towers.push_back(tower);
+    player.towers = towers;
     player.raisesSkills = trial.raisesSkills;
     player.castsSkills = trial.castsSkills;
     player.tapsObjects = trial.tapsObjects;
     player.weighsPrices = trial.player == Trial::Player::Sensible;
     player.random.Seed(trial.seed);
   } else {
-    battle.Add<ClumsyPlayer>().random.Seed(trial.seed);
+    auto& player = battle.Add<ClumsyPlayer>();
+    player.towers = towers;
+    player.random.Seed(trial.seed);
   }
 }
 
