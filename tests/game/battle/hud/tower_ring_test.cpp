@@ -6,6 +6,7 @@
 #include "game/battle/hud/touch_ui.h"
 #include "game/battle/hud/tower_spots.h"
 #include "game/battle/units/hero_base.h"
+#include "game/core/ports/battle.h"
 #include "game/data/game_container.h"
 #include "tests/game/battle/hud/hud_test.h"
 
