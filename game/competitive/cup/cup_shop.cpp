@@ -38,8 +38,20 @@ void ShopTournamentItemView::Repaint(const ShopTournamentItem& newItem) {
   remainText->SetText(IsOwned() ? L::popup::already_own_this_item_txt()
                                 : Format("{0}{1}", L::popup::available_txt(), item.purchaseAvailable));
   Get<Widget>()->SetGrey(IsOwned() || item.purchaseAvailable < 1);
+  CompareWithPurse();
   buyButton->onClick.Set(this, [this] { Buy(); });
   Paint();
+}
+
+void ShopTournamentItemView::OnEnable() {
+  Events::Listen(GamePlayEvent::OnMoneyChange(ResourceType::Money, MoneyType::GrandMaster), this,
+                 &ShopTournamentItemView::CompareWithPurse);
+}
+
+void ShopTournamentItemView::OnDisable() { Events::StopAll(this); }
+
+void ShopTournamentItemView::CompareWithPurse() {
+  buyButton->SetTooDear(!IsOwned() && User().GetMoney(MoneyType::GrandMaster) < item.price);
 }
 
 bool ShopTournamentItemView::IsOwned() const {
@@ -104,6 +116,14 @@ void ShopTournamentContainer::ShowContainer() {
   Object().SetActive(true);
   Repaint();
 }
+
+// Whoever has only just connected waits here for the season's goods, and for its end.
+void ShopTournamentContainer::OnEnable() {
+  for (const EventName& name : {GamePlayEvent::OnChangeHeroBuffTournament, GamePlayEvent::OnGetAllDataFromServer})
+    Events::Listen(name, this, &ShopTournamentContainer::Repaint);
+}
+
+void ShopTournamentContainer::OnDisable() { Events::StopAll(this); }
 
 void ShopTournamentContainer::Repaint() {
   panelItem->DestroyChildren();

@@ -15,6 +15,8 @@ class ShopTournamentItemView : public Engine::Component {
 
   void Repaint(const ShopTournamentItem& newItem);
   void Buy();
+  void OnEnable() override;
+  void OnDisable() override;
 
  protected:
   virtual void Paint() = 0;
@@ -23,6 +25,7 @@ class ShopTournamentItemView : public Engine::Component {
 
  private:
   bool IsOwned() const;
+  void CompareWithPurse();
   ShopTournamentItem item;
 };
 COMPONENT(ShopTournamentItemView, priceText, remainText, buyButton)
@@ -76,6 +79,8 @@ class ShopTournamentContainer final : public TabPage {
   Engine::Ref<Engine::SceneObject> panelItem;
 
   void ShowContainer() override;
+  void OnEnable() override;
+  void OnDisable() override;
 
  private:
   void Repaint();

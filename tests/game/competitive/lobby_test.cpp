@@ -212,6 +212,16 @@ TEST_F(LobbyTest, FavouredHeroesAreDrawnFromAsManyAsThereAre) {
   }
 }
 
+TEST_F(LobbyTest, TheCupsShelfFillsAsSoonAsItsGoodsAreKnown) {
+  InstallShop();
+  Begin(ScreenIds::shop_scene);
+  auto& shelf = *Screens().CurrentWindow()->Object().GetInChildren<ShopTournamentContainer>(Search::All);
+  shelf.ShowContainer();
+  EXPECT_TRUE(shelf.panelItem->Children().empty());
+  CupSeason::TakeRules(Rules(5), CupSeason::Goods::EachSeason);
+  EXPECT_FALSE(shelf.panelItem->Children().empty());
+}
+
 TEST_F(LobbyTest, TheCupsShopHasAsMuchAsItSays) {
   StartAtHome();
   CupSeason::TakeRules(Rules(5), CupSeason::Goods::EachSeason);
@@ -223,6 +233,11 @@ TEST_F(LobbyTest, TheCupsShopHasAsMuchAsItSays) {
   for (int i = 0; i < 3; i++) page.Buy();
   EXPECT_EQ(before - User().GetMoney(MoneyType::GrandMaster), outfit.price);
   EXPECT_TRUE(User().userHeroData->CheckSkinUnlocked(outfit.item.id));
+
+  page.Repaint(Cup().shopUserData.items[2]);
+  EXPECT_FALSE(page.buyButton->IsTooDear());
+  User().SubMoney(MoneyType::GrandMaster, User().GetMoney(MoneyType::GrandMaster), "test");
+  EXPECT_TRUE(page.buyButton->IsTooDear());
 }
 
 }  // namespace Drevan
