@@ -71,8 +71,9 @@ void FocusUI::HideFocus() {
   target = nullptr;
 }
 
-// The hand points from below, where it covers no price. The word keeps on the screen: above the target, or below it
-// where there is no room. The choices of a tower ring are compared with each other, so it keeps off all of them.
+// The hand points from below, where it covers no price, but not from outside the screen. The word keeps on the screen:
+// above the target, or below it where there is no room. The choices of a tower ring are compared with each other, so it
+// keeps off all of them.
 void FocusUI::OnLateUpdate() {
   if (!target) return;
   const Canvas& canvas = *Object().GetInParents<Canvas>();
@@ -87,8 +88,9 @@ void FocusUI::OnLateUpdate() {
     widget.SetBox(box);
   };
   put(*focusTransform, middle);
-  constexpr float fingertip = 26, lowest = 50;
-  put(*hand, {1, 1 + std::clamp(at.h / unit / 2 - fingertip, 0.f, lowest)});
+  constexpr float fingertip = 26, lowest = 50, fingers = 65;
+  const float edge = std::min(at.h / unit / 2, screen.y - middle.y - fingers);
+  put(*hand, {1, 1 + std::clamp(edge - fingertip, 0.f, lowest)});
   constexpr float halfWidth = 235, height = 130, gap = 140;
   float top = middle.y, bottom = middle.y + gap;
   if (const auto* ring = target->Object().GetInParents<TowerOption>())

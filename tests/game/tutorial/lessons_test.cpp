@@ -1,5 +1,7 @@
 #include "game/tutorial/lessons.h"
+#include "engine/widgets/canvas.h"
 #include "engine/widgets/finder.h"
+#include "game/battle/hud/hero_button.h"
 #include "game/battle/hud/tower_ring.h"
 #include "game/battle/orders.h"
 #include "game/battle/units/hero_base.h"
@@ -117,6 +119,17 @@ TEST_F(LessonsTest, WordsAndHandLeaveTheRingsPricesToBeRead) {
   const Rect hand = Hand().hand->GetInChildren<Image>()->OnScreen(), sold = Hand().Target()->OnScreen();
   const float fingertip = hand.y + hand.h / 4;  // the rest of the picture is empty there
   EXPECT_GE(fingertip, sold.y + sold.h);
+}
+
+TEST_F(LessonsTest, TheHandIsSeenAlsoBelowTheLowestButtons) {
+  StartBattle();
+  Frames(60);
+  const Widget& hero = *FindingObjects::HeroButtonAt(0)->Get<Widget>();
+  Hand().ShowFocus(hero, "", false);
+  Frames(2);
+  const Rect hand = Hand().hand->GetInChildren<Image>()->OnScreen();
+  const Canvas& canvas = *hero.Object().GetInParents<Canvas>();
+  EXPECT_GT(canvas.Size().y - (hand.y + hand.h / 4) / canvas.PixelsPerUnit(), 50);
 }
 
 // Each in a battle, where nothing of it is to be seen.
