@@ -143,8 +143,10 @@ void ParcelsPage::ShowUI() {
   _goUpgradeDisable->SetActive(isUpgraded);
   if (isUpgraded) _upgradeTimeRemain->SetTimeRemain(SecondsUntil(NextNewDay()));
   for (std::size_t i : {0u, 1u}) ShowExchange(i);
+  const int most = int(std::min(Keys(), Boxes()));
   _heroBoxSummonButtons[0]->UpdateButton(1);
-  _heroBoxSummonButtons[1]->UpdateButton(int(std::min(Keys(), Boxes())));
+  _heroBoxSummonButtons[1]->UpdateButton(most);
+  for (const auto& button : _heroBoxSummonButtons) button->Get<Engine::Button>()->SetTooDear(most < 1);
   progressUi->ShowUi();
 }
 

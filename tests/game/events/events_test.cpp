@@ -12,6 +12,7 @@
 #include "game/events/fair.h"
 #include "game/events/lamp_trail.h"
 #include "game/events/lucky_wheel.h"
+#include "game/events/parcels.h"
 #include "game/events/purchase_points.h"
 #include "game/events/swap_stall.h"
 #include "game/menu/home/offer_buttons.h"
@@ -74,6 +75,21 @@ TEST_F(Event, TheFairsDotIsNotForEventsWithAButtonOfTheirOwn) {
   OpenEvents({EventIds::EVENT_UPCOMING_HERO, EventIds::EVENT_LUCKY_WHEEL});  // its first turn is free
   Frames(1);
   EXPECT_TRUE(isShown());
+}
+
+TEST_F(Event, ParcelsLookOpenableOnlyWithAnOpener) {
+  OpenEvents({EventIds::EVENT_UPCOMING_HERO});
+  StartAtHome();
+  Open(ScreenIds::upcoming_hero_event, {});
+  Frames(60);
+  auto& page = *Screens().CurrentWindow()->Object().GetInChildren<UpcomingHeroBoxContainer>(Engine::Search::All);
+  for (const auto& [openers, isDear] : {std::pair(0, true), {2, false}}) {
+    User().AddMoney(MoneyType::KeyNewHero, openers, "");
+    User().AddMoney(MoneyType::BoxNewHero, 1, "");
+    page.ShowContainer();
+    for (const auto& button : page._heroBoxSummonButtons)
+      EXPECT_EQ(button->Get<Engine::Button>()->IsTooDear(), isDear) << openers;
+  }
 }
 
 TEST_F(Event, TheCalendarBringsOneGiftADayAndKeepsThem) {
