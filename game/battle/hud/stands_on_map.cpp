@@ -2,6 +2,7 @@
 
 #include "engine/object/scenes.h"
 #include "engine/widgets/canvas.h"
+#include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/map_controller.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/flow/tower_point_controller.h"
@@ -10,10 +11,12 @@ namespace Drevan {
 
 using namespace Engine;
 
-// What a battle's window shows in a corner, in units.
+// What a battle's window shows in a corner, in units. Below are a portrait and a skill for each hero, and the spells.
 static Vec2 CornerSize(bool isLeft, bool isUpper) {
   if (isUpper) return isLeft ? Vec2{410, 172} : Vec2{260, 128};
-  return isLeft ? Vec2{480, 184} : Vec2{490, 168};
+  const auto* battle = GamePlayControllerBase::Instance();
+  const float heroes = battle ? float(battle->GetHeroes().size()) : 3;
+  return isLeft ? Vec2{24 + heroes * 152, 184} : Vec2{22 + (heroes + 1) * 156, 168};
 }
 
 float StandsOnMap::OutOfCorners(const Rect& box, Vec2 screen) {

@@ -6,8 +6,11 @@
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/tower_point_controller.h"
 #include "game/battle/hud/battle_window.h"
+#include "game/battle/hud/hero_button.h"
 #include "game/battle/hud/new_enemy.h"
+#include "game/battle/hud/skill_button.h"
 #include "game/battle/hud/speed_button.h"
+#include "game/battle/hud/stands_on_map.h"
 #include "game/battle/hud/touch_ui.h"
 #include "game/core/game_config.h"
 #include "game/data/campaign.h"
@@ -101,6 +104,22 @@ TEST_F(WaveControls, NoButtonLiesOnATower) {
         for (const Widget* widget : Input::Under(at))
           EXPECT_NE(widget->Object().GetName(), "btnCallWave") << stage << " " << spot->Object().GetName();
       }
+  }
+}
+
+// Five guard the lamp, and a road comes in below their portraits.
+TEST_F(WaveControls, NoButtonLiesBehindAHeroOrHisSkill) {
+  StartBattle({1001, 1002, 1003, 1004, 1005});
+  std::vector<const Widget*> row;
+  for (const HeroButton* hero : Scenes::FindAll<HeroButton>()) row.push_back(hero->Get<Widget>());
+  for (const SkillButton* skill : Scenes::FindAll<SkillButton>()) row.push_back(skill->Get<Widget>());
+  ASSERT_GE(row.size(), 10u);
+  StartWaveButton& button = *Buttons()[0];
+  for (const Widget* one : row) {
+    StandsOnMap::PutAtEdge(button.Object(), Camera::Main()->ToWorld(one->OnScreen().Middle()).Flat());
+    Frames(2);
+    const Rect at = button.btnCallWave->Get<Widget>()->OnScreen();
+    for (const Widget* other : row) EXPECT_FALSE(at.Overlaps(other->OnScreen()));
   }
 }
 
