@@ -228,6 +228,19 @@ TEST_F(LobbyTest, FavouredHeroesAreDrawnFromAsManyAsThereAre) {
   }
 }
 
+TEST_F(LobbyTest, OtherHeroesCostLittleAgainOnANewDay) {
+  Begin(ScreenIds::tournament_lobby);
+  User().AddMoney(MoneyType::Crystal, 1000, "test");
+  Go(ScreenIds::popup_change_buff);
+  auto& window = Window<HeroBuffRerollWindow>(ScreenIds::popup_change_buff);
+  const std::string first = window.txtPriceHero->Text();
+  window.btnReroll->Click();
+  EXPECT_NE(window.txtPriceHero->Text(), first);
+  DeviceClock::Move(std::chrono::hours(24));
+  Frames(2);
+  EXPECT_EQ(window.txtPriceHero->Text(), first);
+}
+
 TEST_F(LobbyTest, TheCupsShopHasAsMuchAsItSays) {
   StartAtHome();
   CupSeason::TakeRules(Rules(5), CupSeason::Goods::EachSeason);
