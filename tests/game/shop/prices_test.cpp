@@ -6,10 +6,10 @@
 #include "game/battle/flow/game_play_data.h"
 #include "game/competitive/lamp/kitchen.h"
 #include "game/core/assets/resource_utils.h"
+#include "game/data/reward.h"
 #include "game/events/swap_stall.h"
 #include "game/online/own_server.h"
 #include "game/profile/items.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_shop_data.h"
 #include "game/screens/rooms.h"
@@ -50,7 +50,7 @@ class Prices : public Taker {
     Win(0, 13);
     Answer(true);
     for (int money = 0; money <= MoneyType::EventLuckyWheelToken; money++) User().AddMoney(money, 5000, "");
-    Grant(Reward::CreateInventory(ResourceType::Inventory, InventoryType::Rune, 2, 3), "");
+    Reward::AddToUserData(Reward::CreateInventory(ResourceType::Inventory, InventoryType::Rune, 2, 3), "");
     User().userShopData->acorns = 500;
     User().tournamentData->buffStatId = 201;
     Hero().levelSkills = {1, 2, 0, 0};
