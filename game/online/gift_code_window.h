@@ -9,7 +9,8 @@
 namespace Drevan {
 
 // A claim whose answer nobody heard may have counted. The next one for the same code repeats it as it was: by that the
-// server knows it again. False: the disk takes nothing, so nobody was asked; the gift would be lost.
+// server knows it again; so it does when `done` throws, since nothing was given then. False: the disk takes nothing, so
+// nobody was asked; the gift would be lost.
 bool ClaimGift(const ServerClient& client, const std::string& giftCode,
                std::function<void(int code, const std::string& data)> done);
 

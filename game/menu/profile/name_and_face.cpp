@@ -2,6 +2,7 @@
 
 #include "engine/events/events.h"
 #include "engine/services/platform.h"
+#include "engine/widgets/input.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
@@ -32,6 +33,7 @@ static std::string FaultOf(const std::string& name) {
 
 void GameChangeNameController::AddListeners() {
   inputNewName->onChanged.Add(this, [this](const std::string& name) { btnConfirmDisable->SetActive(name.empty()); });
+  inputNewName->onEnter.Add(this, [this] { Confirm(); });
   btnConfirm->onClick.Add(this, [this] { Confirm(); });
 }
 
@@ -39,6 +41,7 @@ void GameChangeNameController::OnPropertiesSet() {
   inputNewName->SetText(Account().isChangedName ? ShownPlayerName() : L::popup::enter_name_box());
   inputNewName->SetValue("");
   btnConfirmDisable->SetActive(true);
+  Input::SetFocus(inputNewName.Get());
 }
 
 void GameChangeNameController::Confirm() {

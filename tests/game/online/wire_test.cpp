@@ -163,13 +163,16 @@ TEST_F(ClientTest, AsksForTimeEventsAndTables) {
 }
 
 // The gift may have been given: only the same request brings it again.
-TEST_F(ClientTest, RepeatsAGiftClaimThatGotNoAnswer) {
+TEST_F(ClientTest, RepeatsAGiftClaimUntilItsGiftIsTaken) {
   int code = 0;
   auto claim = [&](const char* reply) {
     answer = reply;
     code = -1;
     const ServerClient client;  // each time the window is opened
-    ClaimGift(client, " moon ", [&](int c, const std::string&) { code = c; });
+    ClaimGift(client, " moon ", [&](int c, const std::string& gift) {
+      code = c;
+      if (gift == "?") throw std::runtime_error("nobody can take that");
+    });
     for (int i = 0; i < 2000 && code == -1; i++) {
       server.Pump();
       platform.Deliver(0.001);
@@ -183,6 +186,7 @@ TEST_F(ClientTest, RepeatsAGiftClaimThatGotNoAnswer) {
   const std::string time = first.substr(at, first.find('&', at) - at);
   EXPECT_EQ(first, "auth_provider=10&auth_token=tok&code=%20moon%20&game_id=6&create_time=" + time +
                        "&hash=" + Sum("10tokMOON6" + time + "key"));
+  EXPECT_EQ(claim("{\"code\":0,\"data\":\"?\"}"), first);
   EXPECT_EQ(claim("{\"code\":0}"), first);
   EXPECT_EQ(code, 0);
   EXPECT_NE(claim("{\"code\":51}"), first);
