@@ -61,7 +61,7 @@ void TowerOption::Close() {
 void TowerOption::OnUpdate() {
   if (!spot || !Orders::IsFree(*spot)) return GamePlayUIManager::Instance()->CloseCurrentUI(true);
   if (Orders::Offers(*spot) != offers) return ShowOffers();  // a lesson goes on, or the first wave has come
-  if (std::exchange(shownGold, Gold()) == shownGold) return;
+  if (const std::int64_t gold = Gold(); std::exchange(shownGold, gold) == gold) return;
   for (const Ref<TowerOptionButton>& option : listOption)
     if (option->IsOn()) option->UpdateUI();
 }
