@@ -194,12 +194,12 @@ TEST_F(HeroButtons, APlaceForASkillIsCrossedOutWhenHeCannotCastIt) {
 }
 
 TEST_F(HeroButtons, SoldiersGatherWhereTheCircleIsTapped) {
-  Building& tower = Building::Spawn(2004, Hero().Place());
+  Building& tower = Building::SpawnTower(2004, Hero().Place());
   tower.InitTower(2004, Hero().Place());
   Frames(10);
   const Vec2 near = tower.Place() + Vec2{1, 0}, far = tower.Place() + Vec2{5, 0};
   for (const Vec2 tapped : {near, far}) {
-    RangeRallyController::ShowFor(tower);
+    RangeRallyController::ShowRangeRally(tower);
     Frames(20);
     EXPECT_EQ(Menus().MyUIState(), UI_STATE::Rally);
     TapMap(tapped);
@@ -212,15 +212,15 @@ TEST_F(HeroButtons, SoldiersGatherWhereTheCircleIsTapped) {
 
 // Neither a click on something else nor one for a stunned tower sends them.
 TEST_F(HeroButtons, SoldiersStayWhenTheCircleIsLeft) {
-  Building& tower = Building::Spawn(2004, Hero().Place());
+  Building& tower = Building::SpawnTower(2004, Hero().Place());
   tower.InitTower(2004, Hero().Place());
   Frames(10);
-  RangeRallyController::ShowFor(tower);
+  RangeRallyController::ShowRangeRally(tower);
   Frames(20);
   TapOn("btnCallWave");
   EXPECT_EQ(Menus().MyUIState(), UI_STATE::Soft);  // it shows who comes
   EXPECT_EQ(tower.RallyPoint(), Hero().Place());
-  RangeRallyController::ShowFor(tower);
+  RangeRallyController::ShowRangeRally(tower);
   Frames(20);
   tower.SetStunInSecond(1);
   Frames(2);
