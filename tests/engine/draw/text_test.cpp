@@ -84,7 +84,7 @@ TEST_F(TextTest, FindsLettersThatItsFontLacks) {
 }
 
 // Without spaces a line ends nearly anywhere, but no mark is torn from its word.
-TEST_F(TextTest, BreaksChineseAndJapaneseLinesWhereTheirReadersDo) {
+TEST_F(TextTest, BreaksLinesWhereTheirReadersDo) {
   graphics.texts.SetLanguage("ja");
   LabelStyle fixed = plain;
   fixed.min = fixed.size;
@@ -110,7 +110,11 @@ TEST_F(TextTest, BreaksChineseAndJapaneseLinesWhereTheirReadersDo) {
     const char *language, *text, *second;  // what the second line begins with
   };
   for (const Case& each : {Case{"ja", "弓兵が2人、かわるがわる遠くまで撃ちます。", "遠"},
-                           Case{"zh-CN", "有人偷了我们的灯，还惦记着剩下的饼干。", "还"}}) {
+                           Case{"ja", "タワーを守る強い助っ人がここへ来ました。", "助"},
+                           Case{"zh-CN", "有人偷了我们的灯，还惦记着剩下的饼干。", "还"},
+                           Case{"zh-CN", "蕾恩今天又留了位置给晚来的朋友们。", "位"},
+                           Case{"pl", "Kliknij obok, a natychmiast skoczy.", "a"},
+                           Case{"uk", "Твій рекорд сьогодні — ще сімдесят сім", "ще"}}) {
     graphics.texts.SetLanguage(each.language);
     const int word = stamp(each.second);
     const auto& block = graphics.texts.Lay(each.text, fixed, {{400, 900}, {0, 0}, 20});
