@@ -65,9 +65,7 @@ bool BaseBundleData::Close() {
 
 bool BaseBundleData::CheckOffer(const std::string& productId, bool mayOpen, std::int64_t seconds) {
   if (isOpen) return (TimeRemain() > 0 && !IsBought(productId)) || Close();
-  if (IsBought(productId)) return false;
-  if (timeEnd > 0 && TimeRemain() > 0) return isOpen = true;  // a clock that was ahead had ended it too early
-  if (!mayOpen) return false;
+  if (!mayOpen || IsBought(productId)) return false;
   Open(seconds);
   return true;
 }
@@ -151,7 +149,7 @@ bool Hero4ResourceFlashSaleUserData::CanRemind() const {
 bool Hero4ResourceFlashSaleUserData::CanRemindHero5() const { return Owns(1005) && !UserEvents().IsAnyFlashSaleOpen(); }
 
 bool Hero4ResourceFlashSaleUserData::Check(bool mayOpen) {
-  if (alreadyShown && TimeRemain() < 1) return false;
+  if (alreadyShown) return false;
   const auto& table = ShopTable<Hero4ResourceFlashSaleData>();
   bool wasOpen = isOpen;
   bool canShow = CheckOffer(ProductOf(table), mayOpen, ConditionOf(table).duration * hour);

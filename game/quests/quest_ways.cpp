@@ -32,7 +32,7 @@ bool GoToHero(int heroId) {
   if (heroId < 1 || user.userHeroData->CheckHeroUnlocked(heroId)) return false;
   UpcomingHeroEventUserData& event = user.userEventData->Get<UpcomingHeroEventUserData>();
   if (heroId == UpcomingHeroEventUserData::GuestId && event.IsGuestWaiting()) return To::GoToNewHeroEvent(), true;
-  if (user.campaignData->CheckHeroRent(heroId)) return false;
+  if (user.campaignData->GetTimeRemainHeroRent(heroId) > 0) return false;
   return To::GotoHeroRoomFlowHero(heroId), true;
 }
 void ToHero(AnyQuest quest) {

@@ -110,6 +110,7 @@ void HeroBuffRerollWindow::AddListeners() {
       HandleChangeBuff();
     });
   });
+  Events::Listen(GamePlayEvent::OnNewDay, this, &HeroBuffRerollWindow::Show);  // the price begins anew
 }
 
 void HeroBuffRerollWindow::Show() {

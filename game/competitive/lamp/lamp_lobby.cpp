@@ -217,6 +217,14 @@ void HeroDefendModeScene::AddListeners() {
     Open(ScreenIds::popup_info_big,
          {.title = L::playable_mode::hero_defense_name_txt(), .content = L::playable_mode::hero_defense_rule()});
   });
+  // Places of the season before count no more.
+  Events::Listen(GamePlayEvent::OnNewSeasonHeroDefense, this, [this] {
+    ranking.reset();
+    server.reset();
+    if (!IsOpen()) return;
+    tabsManager->Reload();
+    GetDataServer();
+  });
 }
 
 void HeroDefendModeScene::OnPropertiesSet() {

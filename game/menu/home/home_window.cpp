@@ -116,6 +116,9 @@ void HomeWindowController::OnCreate() {
   Events::Listen(GamePlayEvent::OnChangeNameSuccess, this, &HomeWindowController::ShowPlayer);
   Events::Listen(GamePlayEvent::OnHeroUnlocked, this, [this] { promotions.SetShown(); });  // he is enough
   Events::Listen(GamePlayEvent::OnHomeUpdate, this, &HomeWindowController::UpdateHomeData);
+  Events::Listen(GamePlayEvent::OnMoneyChange(ResourceType::Money, MoneyType::Stamina), this, [this] {
+    if (IsOpen()) ShowNextStage();
+  });
   User().userDailyQuest->CalculateQuest();
   User().userAchievementQuest->CalculateQuest();
 }

@@ -46,7 +46,8 @@ void CampaignInfoWindowController::AddListeners() {
 }
 
 void CampaignInfoWindowController::OnEnable() {
-  Events::Listen(GamePlayEvent::OnChangeHeroRent, this, &CampaignInfoWindowController::RefreshUi);
+  for (const EventName* event : {&GamePlayEvent::OnChangeHeroRent, &GamePlayEvent::OnNewDay})
+    Events::Listen(*event, this, &CampaignInfoWindowController::RefreshUi);
   // By then the rows know how wide they are.
   Invoke::InvokeProxy::Iinvoke().Invoke(
       *this, "Shown",
@@ -58,7 +59,8 @@ void CampaignInfoWindowController::OnEnable() {
 }
 
 void CampaignInfoWindowController::OnDisable() {
-  Events::Stop(GamePlayEvent::OnChangeHeroRent, this);
+  for (const EventName* event : {&GamePlayEvent::OnChangeHeroRent, &GamePlayEvent::OnNewDay})
+    Events::Stop(*event, this);
   Invoke::InvokeProxy::Iinvoke().CancelInvoke(*this);
   showStaminaPopup = false;
 }

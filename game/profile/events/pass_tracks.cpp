@@ -79,7 +79,7 @@ void BattlePassUserData::HandleResetNewDay() {
       TakeRewards(GetListQuestUserData(), GameContainer::Instance().GetBattlePassQuestDataBase().battlePassQuestBases);
   dictQuestData.Clear();
   if (rewards.empty()) return;
-  listRewardYesterday.insert(listRewardYesterday.end(), rewards.begin(), rewards.end());
+  listRewardYesterday = Reward::MergeRewards({listRewardYesterday, rewards});  // it may wait for many days
   Grant(rewards, "mission_battle_pass");
 }
 
@@ -117,6 +117,9 @@ void BattlePassUserData::ForgetProgress() {
   timePurchaseToken = 0;
   receivedExchange = false;
   DropMoney(MoneyType::BattlePassToken, "mission_battle_pass");
+  std::erase_if(listRewardYesterday, [](const Reward& gift) {  // nobody is shown what burned with the old season
+    return gift.type == ResourceType::Money && gift.id == MoneyType::BattlePassToken;
+  });
 }
 
 // The new season begins with its missions: those of yesterday pay first.

@@ -148,13 +148,18 @@ void PopupWatchAdsRewardsGeneralWindowController::Skipped() {
   if (Properties().onClose) Properties().onClose();
 }
 
+void PopupWatchAdsRewardsWindowController::OnPropertiesSet() {
+  day = TimeManager::NowInDays();
+  Show(Properties().rewards);
+}
+
 void PopupWatchAdsRewardsWindowController::ClaimReward() {
   AdRequest::Play(
       AdPlace::RewardsPopup, this,
       [this](bool isEarned) {
         if (!isEarned) return;
         const std::vector<Reward> rewards = Properties().rewards;
-        User().userDailyQuest->claimedWatchAds = true;
+        if (day == TimeManager::NowInDays()) User().userDailyQuest->claimedWatchAds = true;
         Grant(rewards, AdRequest::source, AdRequest::Placement(AdPlace::RewardsPopup));
         Leave([rewards, act = Properties().callback] {
           PopupUtils::ShowReward(rewards);

@@ -116,8 +116,11 @@ class PopupWatchAdsRewardsWindowController : public AGiftStage<PopupWatchAdsRewa
   Engine::Ref<Engine::SceneObject> blockPanel;
 
  protected:
-  void OnPropertiesSet() override { Show(Properties().rewards); }
+  void OnPropertiesSet() override;
   void ClaimReward() override;
+
+ private:
+  std::int64_t day = 0;  // whose chests it offers once more
 };
 COMPONENT(PopupWatchAdsRewardsWindowController, grid, btnClaim, btnClose, blockPanel)
 

@@ -67,6 +67,22 @@ TEST_F(LobbyTest, ANightAtTheLampCostsATurnAndATry) {
   EXPECT_EQ(BattleEntry::heroList, (std::vector{1001, 1002, 1003}));
 }
 
+TEST_F(LobbyTest, ASeasonBeginsWithoutAPlaceAlsoInAnOpenLobby) {
+  Begin(ScreenIds::hero_defend_mode_scene);
+  auto& window = Window<HeroDefendModeScene>(ScreenIds::hero_defend_mode_scene);
+  auto& lobby = dynamic_cast<LobbyContainer&>(*window.tabContainers[0]);
+  const auto medal = [&] { return lobby.infoSeason->rankIcon->GetPicture(); };
+  const auto none = medal();
+  CorvelRankingDefendMode::RankingDefenseOutbound answer;
+  answer.RankingData.emplace().WaveCleared = 12;
+  lobby.SetUserDataServer(&answer);
+  lobby.ShowContainer();
+  EXPECT_NE(medal(), none);
+  DeviceClock::Move(std::chrono::seconds(Lamp().GetTimeRemainSeason()));
+  Frames(2);
+  EXPECT_EQ(medal(), none);
+}
+
 TEST_F(LobbyTest, ALampAloneIsGuardedByNobody) {
   Begin(ScreenIds::hero_defend_mode_scene, {});
   const int turns = Lamp().numberTicket;
@@ -210,6 +226,19 @@ TEST_F(LobbyTest, FavouredHeroesAreDrawnFromAsManyAsThereAre) {
     EXPECT_TRUE(std::ranges::any_of(now, [&](int id) { return std::ranges::find(before, id) == before.end(); }));
     Cup().SetListHeroBuff(now);
   }
+}
+
+TEST_F(LobbyTest, OtherHeroesCostLittleAgainOnANewDay) {
+  Begin(ScreenIds::tournament_lobby);
+  User().AddMoney(MoneyType::Crystal, 1000, "test");
+  Go(ScreenIds::popup_change_buff);
+  auto& window = Window<HeroBuffRerollWindow>(ScreenIds::popup_change_buff);
+  const std::string first = window.txtPriceHero->Text();
+  window.btnReroll->Click();
+  EXPECT_NE(window.txtPriceHero->Text(), first);
+  DeviceClock::Move(std::chrono::hours(24));
+  Frames(2);
+  EXPECT_EQ(window.txtPriceHero->Text(), first);
 }
 
 TEST_F(LobbyTest, TheCupsShopHasAsMuchAsItSays) {

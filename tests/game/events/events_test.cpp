@@ -14,6 +14,7 @@
 #include "game/events/lucky_wheel.h"
 #include "game/events/purchase_points.h"
 #include "game/events/swap_stall.h"
+#include "game/menu/home/home_window.h"
 #include "game/menu/home/offer_buttons.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/daily_records.h"
@@ -274,6 +275,22 @@ TEST_F(Event, HomesButtonsOpenTheFirstPageWhateverWasSeenLast) {
     ASSERT_TRUE(tabs) << Screen();
     EXPECT_EQ(tabs->ActiveIndex(), 0) << Screen();
   }
+}
+
+TEST_F(Event, HeroSchoolOpensByItselfOnItsFirstPage) {
+  InstallQuests();
+  Win(0, 3);
+  StartAtHome();
+  *User().userEventData->heroAcademyUserData = {};  // not seen in this run
+  Open(ScreenIds::hero_academy_event, {.tabId = 2});
+  Frames(60);
+  Screens().CloseAllWindows(false);
+  Open(ScreenIds::home);
+  Frames(2);
+  Window<HomeWindowController>(ScreenIds::home).promotions.ShowPopupPromotion();
+  Frames(2);
+  ASSERT_EQ(Screen(), "hero_academy_event");
+  EXPECT_EQ(Screens().CurrentWindow()->Object().GetInChildren<TabsManager>()->ActiveIndex(), 0);
 }
 
 TEST_F(Event, CasimirHasMissionsAsSoonAsHeIsMet) {

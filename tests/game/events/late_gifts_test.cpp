@@ -160,6 +160,7 @@ TEST_F(AfterEvents, LeaveAPassToItsSeasonHoweverTheClockJumps) {
   for (const int days : {400, 30, -430}) {
     DeviceClock::Move(std::chrono::hours(24) * days);
     StartDay();
+    if (days < 0) DeviceClock::Move(std::chrono::hours(24)), StartDay();  // an earlier clock is believed then
     const BattlePassUserData& now = User().userEventData->Get<BattlePassUserData>();
     EXPECT_EQ(now.IsUnlockPremium(), days < 0) << days;
     EXPECT_EQ(now.seasonId == season, days < 0) << days;

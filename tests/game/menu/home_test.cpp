@@ -201,6 +201,17 @@ TEST_F(Home, ItSaysWhenStaminaComesBack) {
   EXPECT_TRUE(Shows("Next in 0:5"));
 }
 
+TEST_F(Home, PlayLooksTooDearOnlyAsLongAsEnergyIsMissing) {
+  Win(0, 3);
+  StartAtHome();
+  const auto& play = Window<HomeWindowController>(ScreenIds::home).btnPlay;
+  EXPECT_FALSE(play->IsTooDear());
+  User().SubMoney(MoneyType::Stamina, User().GetMoney(MoneyType::Stamina), "");
+  EXPECT_TRUE(play->IsTooDear());
+  User().AddMoney(MoneyType::Stamina, 30, "");
+  EXPECT_FALSE(play->IsTooDear());
+}
+
 TEST_F(Home, TheBoardGrowsAndThenTurnsItsPages) {
   StartAtHome();
   const auto& board = *TheHome().Object().GetInChildren<OffersColumn>();

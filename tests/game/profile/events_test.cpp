@@ -198,18 +198,19 @@ TEST_F(LiveEvents, PassesOpenWithTheirBalance) {
 TEST_F(LiveEvents, DoneMissionsArePaidWhenTheDayEnds) {
   BattlePassUserData& pass = Of().Get<BattlePassUserData>();
   const auto& missions = GameContainer::Instance().GetBattlePassQuestDataBase().battlePassQuestBases;
-  std::size_t paid = 0;
   for (int day = 0; day < 2; day++) {
     pass.dictQuestData[missions[0].questId] = std::make_shared<QuestUserData>(missions[0].questId, 1, 0, 1);
     pass.dictQuestData[missions[1].questId] = std::make_shared<QuestUserData>(missions[1].questId, 1, 1, 1);
     pass.HandleResetNewDay();
     EXPECT_TRUE(pass.dictQuestData.Empty());
-    paid += missions[0].infoQuests[0].rewards.size();
-    EXPECT_EQ(pass.listRewardYesterday.size(), paid);
   }
   const Reward& gift = missions[0].infoQuests[0].rewards[0];
   ASSERT_EQ(gift.type, ResourceType::Money);
   EXPECT_EQ(User().GetMoney(gift.id), 2 * gift.number);
+  ASSERT_EQ(pass.listRewardYesterday.size(), 1u) << "one sum, however many days it waited to be shown";
+  EXPECT_EQ(pass.listRewardYesterday[0].number, 2 * gift.number);
+  pass.ForgetProgress();
+  EXPECT_TRUE(pass.listRewardYesterday.empty()) << "the wicks of a season end with it";
 }
 
 TEST_F(LiveEvents, SevenDaysOfQuestsAreDrawnOnceASeason) {

@@ -18,6 +18,7 @@ TEST_F(QuestWays, LeadToTheHeroOrTheStageThatIsMeant) {
   Win(0, 12);
   User().userHeroData->AddHero(1002, 1);
   User().campaignData->AddHeroRent(1004, {.level = 7, .endTime = INT64_MAX});
+  User().campaignData->AddHeroRent(1007, {.level = 7, .endTime = TimeManager::NowInSeconds()});  // and home again
   StartAtHome();
   struct Case {
     T target;
@@ -32,6 +33,7 @@ TEST_F(QuestWays, LeadToTheHeroOrTheStageThatIsMeant) {
       {T::KillEnemyByHero, {1002}, stage, 1200},
       {T::KillEnemyByHero, {1004}, stage, 1200},
       {T::KillEnemyByHero, {1006}, hero, 1006},
+      {T::KillEnemyByHero, {1007}, hero, 1007},
       {T::Complete3StarNormalWithHero, {1002}, stage, 1200},
       {T::Complete3StarNormalWithHero, {11, 1002}, stage, 1100},
       {T::Complete3StarNormalWithHero, {11, 1006}, hero, 1006},

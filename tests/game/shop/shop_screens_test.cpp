@@ -221,6 +221,24 @@ TEST_F(ShopScreens, TheDaysLastChestIsFollowedByTheOfferToHaveAllOnceMore) {
   EXPECT_GT(Gems(), 1050);
 }
 
+TEST_F(ShopScreens, WhoAnswersTheOfferAfterMidnightHasTodaysStill) {
+  InstallQuests();
+  Port<QuestBooks>::Get().LoadAll();
+  Screens().OpenWindow(ScreenIds::quest_scene);
+  Frames(60);
+  User().userDailyQuest->totalActivityPoint = 100;
+  Screens().OpenWindow(ScreenIds::popup_watch_ads_rewards, {.rewards = {{ResourceType::Money, 0, 30, 0}}});
+  Frames(60);
+  DeviceClock::Move(std::chrono::hours(24));
+  Frames(60);
+  ASSERT_EQ(User().userDailyQuest->totalActivityPoint, 0);
+  const std::int64_t before = Gems();
+  TapOn("btnClaim");
+  Seconds(8);
+  EXPECT_EQ(Gems(), before + 30);
+  EXPECT_FALSE(User().userDailyQuest->claimedWatchAds);
+}
+
 TEST_F(ShopScreens, EnergyGetsDearerUntilItsTimeIsOver) {
   User().SubMoney(MoneyType::Stamina, 20, "");
   Screens().OpenWindow(ScreenIds::popup_buy_stamina, {});

@@ -12,6 +12,8 @@
 #include "game/data/tower_upgrades.h"
 #include "game/install.h"
 #include "game/menu/stage/stage_window.h"
+#include "game/profile/daily_pass.h"
+#include "game/profile/other_user_data.h"
 #include "game/profile/save_file.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -218,6 +220,15 @@ TEST_F(StageWindowWithShows, OneBringsASpellMoreOnceADay) {
   Open(0);
   EXPECT_FALSE(Stage().btnGetMoreSpell->Object().IsActive());
   Open(100);
+  EXPECT_TRUE(Stage().btnGetMoreSpell->Object().IsActive());
+}
+
+TEST_F(StageWindowWithShows, ANewDayOffersTheSpellAgainInTheOpenWindow) {
+  User().campaignData->listMapGetmoreSpell = {0};
+  Open(0);
+  EXPECT_FALSE(Stage().btnGetMoreSpell->Object().IsActive());
+  User().otherUserData->timeResetNewDay = 0;
+  EXPECT_TRUE(RunDailyPass());
   EXPECT_TRUE(Stage().btnGetMoreSpell->Object().IsActive());
 }
 
