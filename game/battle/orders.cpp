@@ -110,7 +110,7 @@ static void Report(std::int64_t gold, const char* source, int tower) {
 }
 
 static Building& Place(TowerPointController& spot, int towerId) {
-  Building& tower = Building::Spawn(towerId, spot.Position().Flat());
+  Building& tower = Building::SpawnTower(towerId, spot.Position().Flat());
   tower.InitTower(towerId, spot.pointRallyDefault);
   spot.Build(tower);
   GamePlayControllerBase::Instance()->AddBuilding(tower);

@@ -49,6 +49,17 @@ struct Reward {
   // Sums up what is equal, in the order of first appearance.
   static std::vector<Reward> MergeRewards(std::initializer_list<std::span<const Reward>> lists);
 
+  // The one way in which the player gets something, wherever it comes from. `source` and `sourceId` name that in
+  // reports. What is random or packed has to go through GenRewards() first. Defined where the player's state is.
+  static void AddToUserData(std::span<const Reward> rewards, const std::string& source,
+                            const std::string& sourceId = "", bool isPurchase = false);
+  static void AddToUserData(const Reward& reward, const std::string& source, const std::string& sourceId = "",
+                            bool isPurchase = false);
+  // Random and packed rewards become what the player gets. What a gift code does happens here.
+  static std::vector<Reward> GenRewards(std::span<const Reward> rewards);
+  // A spell that is already held comes as copies, and as fragments once there are enough of them.
+  static Reward CreateSpellReward(int spellId);
+
   // What reports call currencies, inventory things and, for who reports all of them, kinds of rewards; "none" for most.
   static std::string GetCategory(int moneyType);
   static std::string GetCategoryInventory(int inventoryType);

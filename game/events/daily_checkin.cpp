@@ -9,12 +9,12 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/offers.h"
+#include "game/data/reward.h"
 #include "game/data/reward_popups.h"
 #include "game/kit/reward_cells.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/day.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/screens/watch_ads.h"
 
@@ -93,10 +93,10 @@ void DailyCheckinWindowController::Initialize() {
 
 // All that is due is paid and marked together; what opens afterwards only shows it.
 void DailyCheckinWindowController::ClaimClick() {
-  const std::vector<Reward> gifts = GenRewards(std::exchange(canTakeRewards, {}));
+  const std::vector<Reward> gifts = Reward::GenRewards(std::exchange(canTakeRewards, {}));
   if (gifts.empty()) return;
   Calendar().TakeReward();
-  Grant(gifts, "daily_check_in");
+  Reward::AddToUserData(gifts, "daily_check_in");
   Engine::Events::Emit(GamePlayEvent::OnClaimCheckinDaily);
   AutoCheckin();  // the circle before may have more
   Port<CloudSave>::Get().AutoSave(false);

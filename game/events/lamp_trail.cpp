@@ -11,6 +11,7 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/open_events.h"
+#include "game/data/reward.h"
 #include "game/data/reward_popups.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/game_event.h"
@@ -18,7 +19,6 @@
 #include "game/profile/day.h"
 #include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/user_event_data.h"
-#include "game/profile/rewards.h"
 #include "game/profile/tables.h"
 #include "game/profile/user_data.h"
 #include "game/quests/event_books.h"
@@ -100,7 +100,7 @@ void AddLampTrailProducts() {
       const int tokens = Pass().TokensToPurchase();
       if (tokens < 1) return;
       Pass().timePurchaseToken++;
-      Grant({ResourceType::Money, MoneyType::BattlePassToken, tokens}, "mission_battle_pass", "", true);
+      Reward::AddToUserData({ResourceType::Money, MoneyType::BattlePassToken, tokens}, "mission_battle_pass", "", true);
     });
 }
 

@@ -8,10 +8,10 @@
 #include "game/core/time/time_manager.h"
 #include "game/data/game_container.h"
 #include "game/data/inventory.h"
+#include "game/data/reward.h"
 #include "game/data/rows.h"
 #include "game/data/spells.h"
 #include "game/profile/other_user_data.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 
@@ -87,7 +87,7 @@ int Summoning::DrawRarity(bool isProtected) const {
 }
 
 Reward Summoning::DrawItem(int rarity) const {
-  if (kind == ChestKind::Spell) return CreateSpellReward(DrawSpell(rarity));
+  if (kind == ChestKind::Spell) return Reward::CreateSpellReward(DrawSpell(rarity));
   return Reward::CreateInventory(ResourceType::Inventory, InventoryType::Rune, DrawRune(rarity), 1);
 }
 
@@ -100,7 +100,7 @@ std::vector<Reward> Summoning::Summon(int number, const Payment& payment, const 
   std::vector<Reward> drawn;
   for (int i = 0; i < number; i++) {  // one after the other, since what is there already decides what comes
     drawn.push_back(DrawItem(DrawRarity(isRune && isPremium && number == 10 && i == 0)));
-    Grant(std::span(&drawn.back(), 1), source, sourceId);
+    Reward::AddToUserData(std::span(&drawn.back(), 1), source, sourceId);
   }
   if (payment.value > 0) User().SubMoney(payment.money, payment.value, chest, std::to_string(payment.money));
   Port<CloudSave>::Get().AutoSave(false);

@@ -7,7 +7,6 @@
 #include "game/data/reward.h"
 #include "game/menu/direction_go_to.h"
 #include "game/menu/home/badge_rules.h"
-#include "game/profile/rewards.h"
 #include "game/profile/unlock_flow_data.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -34,7 +33,7 @@ static void Give(Words words) {
   const auto number = [&](std::size_t index) { return index < words.size() ? std::stoi(words[index]) : 0; };
   const auto type = Engine::ValueOf<ResourceType>(Engine::Drive::Word(words, 0));
   if (!type) throw std::runtime_error("there is no reward of this type");
-  Grant(std::vector<Reward>{{*type, number(1), number(2), number(3)}}, "");
+  Reward::AddToUserData(std::vector<Reward>{{*type, number(1), number(2), number(3)}}, "");
 }
 
 // Notices of new spells and runes lead on.

@@ -4,10 +4,10 @@
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
 #include "game/data/game_container.h"
+#include "game/data/reward.h"
 #include "game/data/shop.h"
 #include "game/profile/day.h"
 #include "game/profile/regen_stamina_data.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 
 namespace Drevan {
@@ -20,7 +20,9 @@ const StaminaData::Stamina& Rules() {
 
 std::int64_t Missing() { return Rules().maxStamina - User().GetMoney(MoneyType::Stamina); }
 
-void Refill(std::int64_t points) { Grant({ResourceType::Money, MoneyType::Stamina, int(points)}, "home"); }
+void Refill(std::int64_t points) {
+  Reward::AddToUserData({ResourceType::Money, MoneyType::Stamina, int(points)}, "home");
+}
 
 }  // namespace
 

@@ -176,7 +176,7 @@ std::vector<Reward> HandleRewardGiftCode(int giftCodeType) {
   user.userShopData->AddProductIdNonconsumePurchased(pack.productId);
   events.buyNowUserData->isOpen = false;
   Engine::Events::Emit(GamePlayEvent::OnUpdateSaleBundle);
-  return GenRewards(pack.rewards);
+  return Reward::GenRewards(pack.rewards);
 }
 
 Reward GetRuneRandom(int rarity) {
@@ -193,18 +193,18 @@ std::optional<Reward> GetRewardSpell(int rarity, const std::vector<Reward>& befo
   bool isAmongThem = std::any_of(before.begin(), before.end(), [&](const Reward& reward) {
     return reward == Reward::CreateInventory(ResourceType::Inventory, InventoryType::Spell, spellId, 1);
   });
-  return !HeldSpell(spellId) && isAmongThem ? MoreOf(spellId, 1, 0) : CreateSpellReward(spellId);
+  return !HeldSpell(spellId) && isAmongThem ? MoreOf(spellId, 1, 0) : Reward::CreateSpellReward(spellId);
 }
 
 }  // namespace
 
-Reward CreateSpellReward(int spellId) {
+Reward Reward::CreateSpellReward(int spellId) {
   auto held = HeldSpell(spellId);
   return held ? MoreOf(spellId, held->level, held->GetFragments())
               : Reward::CreateInventory(ResourceType::Inventory, InventoryType::Spell, spellId, 1);
 }
 
-std::vector<Reward> GenRewards(std::span<const Reward> rewards) {
+std::vector<Reward> Reward::GenRewards(std::span<const Reward> rewards) {
   std::vector<Reward> result;
   auto addAll = [&](std::vector<Reward> more) { result.insert(result.end(), more.begin(), more.end()); };
   auto addSpells = [&](int number, auto rarity) {
@@ -250,13 +250,15 @@ std::vector<Reward> GenRewards(std::span<const Reward> rewards) {
   return result;
 }
 
-void Grant(std::span<const Reward> rewards, const std::string& source, const std::string& sourceId, bool isPurchase) {
+void Reward::AddToUserData(std::span<const Reward> rewards, const std::string& source, const std::string& sourceId,
+                           bool isPurchase) {
   for (const Reward& reward : rewards) GrantOne(reward, source, sourceId, isPurchase);
   User().Save();  // heroes and outfits, too
 }
 
-void Grant(const Reward& reward, const std::string& source, const std::string& sourceId, bool isPurchase) {
-  Grant({&reward, 1}, source, sourceId, isPurchase);
+void Reward::AddToUserData(const Reward& reward, const std::string& source, const std::string& sourceId,
+                           bool isPurchase) {
+  AddToUserData({&reward, 1}, source, sourceId, isPurchase);
 }
 
 RewardContainer ReadGiftRewards(std::string document) {

@@ -48,7 +48,7 @@ class UserData {
   void BackUpStars();  // once, for states from before stars were a currency
 
   // Currencies. `source` and `sourceId` say in reports where it came from. Who gives the player something calls
-  // Grant(). Spending doesn't ask whether there is enough.
+  // Reward::AddToUserData(). Spending doesn't ask whether there is enough.
   std::int64_t GetMoney(int moneyType) const;
   void AddMoney(int moneyType, std::int64_t value, const std::string& source, const std::string& sourceId = "",
                 bool isPurchase = false);

@@ -2,9 +2,9 @@
 
 #include "game/core/game_config.h"
 #include "game/data/game_container.h"
+#include "game/data/reward.h"
 #include "game/profile/events/base_event.h"
 #include "game/profile/lists.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 
@@ -89,7 +89,8 @@ void UserTournamentData::HandleResetNewDay() {
       GameContainer::Instance().Get<TournamentDataBase>().Get<TournamentTicketConfig>().tournamentTicketExchanges;
   if (rows.empty()) return;
   DropMoney(MoneyType::TournamentTicket, "tournament", "reset_ticket");
-  Grant({ResourceType::Money, MoneyType::TournamentTicket, rows.front().ticketMax}, "tournament", "reset_ticket");
+  Reward::AddToUserData({ResourceType::Money, MoneyType::TournamentTicket, rows.front().ticketMax}, "tournament",
+                        "reset_ticket");
   remainNumberExchange = rows.front().limitTicketExchange;
 }
 

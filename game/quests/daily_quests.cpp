@@ -2,11 +2,11 @@
 
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
+#include "game/data/reward.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/events/late_gifts.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/lists.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/quests/quest_manager.h"
 
@@ -59,7 +59,7 @@ std::vector<Reward> DailyQuest::Claim(const QuestItems& list) {
     else
       gifts.push_back(reward);
   }
-  Grant(gifts, "daily_quest");
+  Reward::AddToUserData(gifts, "daily_quest");
   while (number-- > 0) Engine::Events::Emit(GamePlayEvent::OnCompleteDailyQuest);
   return rewards;
 }
@@ -72,7 +72,7 @@ std::vector<Reward> DailyQuest::Open(const std::vector<AchievementDaily>& chests
     rewards.insert(rewards.end(), chest.rewards.begin(), chest.rewards.end());
   }
   rewards = Reward::MergeRewards({rewards});
-  Grant(rewards, "");
+  Reward::AddToUserData(rewards, "");
   return rewards;
 }
 
@@ -93,7 +93,7 @@ void AchievementQuest::InsertData(const QuestItems& list) { Achievements().Inser
 
 std::vector<Reward> AchievementQuest::Claim(const QuestItems& list) {
   std::vector<Reward> rewards = Collect(list);
-  Grant(rewards, "achievement");
+  Reward::AddToUserData(rewards, "achievement");
   return rewards;
 }
 

@@ -8,6 +8,7 @@
 
 namespace Drevan {
 
+// The To-Do List: the quests of the day.
 class DailyQuestContainer : public QuestPage {
  public:
   Engine::Ref<Engine::Button> btnWatchAds, btnWatchAdDisabled;
@@ -28,6 +29,7 @@ class DailyQuestContainer : public QuestPage {
 };
 COMPONENT_OF(DailyQuestContainer, QuestPage, btnWatchAds, btnWatchAdDisabled, timeCountdown, progressUi)
 
+// The Scrapbook: what stays done for good.
 class AchievementContainer : public QuestPage {
  public:
   Engine::Ref<Engine::Label> txtTip;

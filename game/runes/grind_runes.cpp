@@ -9,9 +9,9 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/inventory.h"
+#include "game/data/reward.h"
 #include "game/data/reward_popups.h"
 #include "game/profile/items.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/shop/ad_request.h"
 
@@ -41,9 +41,9 @@ static void Grind(const GrindRunes::Runes& runes, bool afterShow) {
   const Reward gain =
       Reward::Create(ResourceType::Money, MoneyType::ExpRune, int(afterShow ? ExtraForShow() * sand + sand : sand));
   if (afterShow)
-    Grant(gain, AdRequest::source, AdRequest::Placement(AdPlace::Dismantle));
+    Reward::AddToUserData(gain, AdRequest::source, AdRequest::Placement(AdPlace::Dismantle));
   else
-    Grant(gain, "dismantle_rune");
+    Reward::AddToUserData(gain, "dismantle_rune");
   PopupUtils::ShowReward(gain);
   Engine::Events::Emit(GamePlayEvent::OnRefreshRune);
 }

@@ -12,7 +12,7 @@ class SubscriptionPacks;
 
 NAMED_ENUM(SubscriptionType, Weekly, Monthly)
 
-// One of the two subscriptions: gifts at once, and some each morning that the player chose.
+// Milk for a week or for a month, the two subscriptions: gifts at once, and some each morning that the player chose.
 struct Milk {
   SubscriptionType type = SubscriptionType::Weekly;
 

@@ -12,6 +12,7 @@
 #include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
+#include "game/data/reward.h"
 #include "game/data/reward_popups.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/common.h"
@@ -20,7 +21,6 @@
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/purchase_points.h"
 #include "game/profile/events/user_event_data.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_shop_data.h"
 
@@ -47,7 +47,7 @@ void ShopService::AddPurchasePoints(const ShopItemData& item) {
   const float total = pool.moneyRemain + item.price;
   const int whole = int(total);
   pool.moneyRemain = total - float(whole);
-  Grant({ResourceType::Money, MoneyType::EventIAPPoolPoint, whole}, "", item.productId);
+  Reward::AddToUserData({ResourceType::Money, MoneyType::EventIAPPoolPoint, whole}, "", item.productId);
 }
 
 bool ShopService::ShowPopup() {

@@ -10,6 +10,7 @@
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
 #include "game/data/inventory.h"
+#include "game/data/reward.h"
 #include "game/data/skins.h"
 #include "game/data/spells.h"
 #include "game/localization_catalogue/popup.h"
@@ -19,7 +20,6 @@
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/items.h"
-#include "game/profile/rewards.h"
 #include "game/profile/save_file.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -47,7 +47,7 @@ static void CountStars(int mode) {
   const int money = mode == 0 ? MoneyType::SliverStar : MoneyType::GoldStar;
   const std::string id = std::to_string(money);
   User().SubMoney(money, User().GetMoney(money), "cheat", id);
-  Grant({ResourceType::Money, money, User().campaignData->GetTotalStars(mode)}, "cheat", id);
+  Reward::AddToUserData({ResourceType::Money, money, User().campaignData->GetTotalStars(mode)}, "cheat", id);
 }
 
 static void FillStars(int world, int mode, int stages) {
@@ -124,7 +124,8 @@ static void AddThing(const TestFields& fields) {
 static void ChangeMoney(const TestFields& fields) {
   const int money = fields.Number("fieldMoneyType"), amount = fields.Number("fieldMoney");
   Need(money >= 0 && money <= MoneyType::EventLuckyWheelToken, "There is no currency " + std::to_string(money));
-  amount >= 1 ? Grant({ResourceType::Money, money, amount}, "Cheat") : User().SubMoney(money, -amount, "Cheat");
+  amount >= 1 ? Reward::AddToUserData({ResourceType::Money, money, amount}, "Cheat")
+              : User().SubMoney(money, -amount, "Cheat");
   Saved();
 }
 

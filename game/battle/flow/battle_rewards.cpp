@@ -2,7 +2,7 @@
 
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
-#include "game/profile/rewards.h"
+#include "game/data/reward.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 
@@ -28,7 +28,7 @@ Engine::Dict<int, GamePlayControllerBase::HeroExp> PayOut(const std::vector<Rewa
     hero->SetExp(hero->exp + exp);
     changes[id] = {before, FilledBar(*hero), hero->level - level};
   }
-  Grant(rewards, source);
+  Reward::AddToUserData(rewards, source);
   return changes;
 }
 

@@ -16,11 +16,11 @@
 #include "game/core/assets/sound_constant.h"
 #include "game/core/events/game_play_event.h"
 #include "game/data/game_container.h"
+#include "game/data/reward.h"
 #include "game/data/shop.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/items.h"
 #include "game/profile/offers.h"
-#include "game/profile/rewards.h"
 #include "game/profile/setting_data.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -66,7 +66,7 @@ void AddStarReward(int modeId, int previousStar, int star) {
   const int gained = star - previousStar;
   if (gained <= 0) return;
   const int money = modeId == 0 ? MoneyType::SliverStar : MoneyType::GoldStar;
-  Grant({ResourceType::Money, money, gained}, "campaign");
+  Reward::AddToUserData({ResourceType::Money, money, gained}, "campaign");
   Events::Emit(GamePlayEvent::OnEarnStarCampaign, std::vector<int>{money, gained});
 }
 

@@ -33,7 +33,7 @@ static void FillBattle(int enemies) {
   Frames(240);
   int id = 2001;
   for (TowerPointController* spot : Scenes::FindAll<TowerPointController>()) {
-    Building& tower = Building::Spawn(id, spot->Position().Flat());
+    Building& tower = Building::SpawnTower(id, spot->Position().Flat());
     tower.InitTower(id, spot->pointRallyDefault);
     spot->Build(tower);
     id = id == 2004 ? 2001 : id + 1;

@@ -23,7 +23,7 @@ RangeRallyController* RangeRallyController::Instance() {
   return instance.Get();
 }
 
-void RangeRallyController::ShowFor(Building& tower) {
+void RangeRallyController::ShowRangeRally(Building& tower) {
   GamePlayUIManager* manager = GamePlayUIManager::Instance();
   RangeRallyController* circle = Instance();
   if (!manager || !circle || manager->IsLock()) return;

@@ -12,7 +12,7 @@ class RangeRallyController final : public UIGameplay {
  public:
   // None when the app package lacks it.
   static RangeRallyController* Instance();
-  static void ShowFor(Building& tower);
+  static void ShowRangeRally(Building& tower);
 
   Building* BuildingTarget() const { return buildingTarget.Get(); }
 

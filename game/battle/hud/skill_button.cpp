@@ -60,8 +60,9 @@ void SkillButton::OnUpdate() {
     if (!isReady) Tweens::Punch(Object(), {0.12f, 0.12f}, 0.3f, 3, {});
   } else {
     imgCooldown->SetAmount(slot->CooldownTime() > 0 ? slot->CooldownLeft() / slot->CooldownTime() : 0);
-    if (stage != Stage::Idle) Deselect();  // he has cast it, or died
+    if (stage != Stage::Idle) Deselect();  // he has cast it
   }
+  if (!HeroTarget()->IsAlive()) Deselect();  // he falls: nobody aims for him now
   if (std::exchange(isReady, ready) != ready) ShowReady();
   if (const bool silent = slot->IsSilent(); silent != goSilentSkill->IsSwitchedOn()) {
     goSilentSkill->SetActive(silent);
@@ -146,22 +147,22 @@ void SkillButton::Deselect() {
 
 void SkillButton::OnTargetDone() {
   const Vec2 place = Events::Get<Vec3>(GamePlayEvent::OnTargetDone).Flat();
-  if (GetUIType() == UI_STATE::ActiveSkillInRange) {
-    const bool isInRange = GetReach().Holds(place);
-    ShowTapMarker(isInRange ? "move_effect" : "cancel_x", place);
-    if (!isInRange) return Deselect();
-  }
-  ActiveSelectedHeroSkillToTarget(place);
+  const bool needsRange = GetUIType() == UI_STATE::ActiveSkillInRange;
+  const bool listens = (!needsRange || GetReach().Holds(place)) && ActiveSelectedHeroSkillToTarget(place);
+  if (!listens) Deselect();
+  if (needsRange || !listens) ShowTapMarker(listens ? "move_effect" : "cancel_x", place);
 }
 
 // He may have to turn round first: until he casts it, another tap on the button calls it off.
-void SkillButton::ActiveSelectedHeroSkillToTarget(Vec2 position) {
+bool SkillButton::ActiveSelectedHeroSkillToTarget(Vec2 position) {
   HeroBase* hero = HeroTarget();
-  if (hero) Orders::Cast(*hero, position);
+  const bool listens = hero && Orders::Cast(*hero, position);
   Deselect();
-  if (!hero || !slot->IsGoingToCast()) return;
-  stage = Stage::Waiting;
-  goFocus->SetActive(true);
+  if (listens && slot->IsGoingToCast()) {
+    stage = Stage::Waiting;
+    goFocus->SetActive(true);
+  }
+  return listens;
 }
 
 }  // namespace Drevan

@@ -31,8 +31,8 @@ class SkillButton final : public UIGameplay, public HeroView {
   void Deselect() override;
   HeroBase* HeroTarget() const;
   int GetIDHero() const;  // -1 without one
-  // While the button waits for a place, or at any time for a lesson.
-  void ActiveSelectedHeroSkillToTarget(Engine::Vec2 position);
+  // While the button waits for a place, or at any time for a lesson. False when he can't do it now.
+  bool ActiveSelectedHeroSkillToTarget(Engine::Vec2 position);
   void EnableButton(bool enabled);  // for lessons
 
   void Open() override;

@@ -61,7 +61,7 @@ void TowerOption::Close() {
 void TowerOption::OnUpdate() {
   if (!spot || !Orders::IsFree(*spot)) return GamePlayUIManager::Instance()->CloseCurrentUI(true);
   if (Orders::Offers(*spot) != offers) return ShowOffers();  // a lesson goes on, or the first wave has come
-  if (std::exchange(shownGold, Gold()) == shownGold) return;
+  if (const std::int64_t gold = Gold(); std::exchange(shownGold, gold) == gold) return;
   for (const Ref<TowerOptionButton>& option : listOption)
     if (option->IsOn()) option->UpdateUI();
 }
@@ -107,7 +107,7 @@ void TowerOption::ShowOffers() {
 void TowerOption::OnClick(TowerOptionButton& option) {
   const TowerOptionButton::Offer offer = option.GetOffer();
   if (offer.lock == TowerOffer::Lock::Lesson) return;  // who teaches says why
-  if (offer.action == Action::Rally) return RangeRallyController::ShowFor(*Tower());
+  if (offer.action == Action::Rally) return RangeRallyController::ShowRangeRally(*Tower());
   if (option.IsConfirm()) return Confirm(offer);
   Explain(offer);
   if (!offer.IsOpen()) return;
@@ -136,7 +136,7 @@ void TowerOption::Explain(const TowerOptionButton::Offer& offer) {
 void TowerOption::ShowPreview(int towerId) {
   if (towerPreview) towerPreview->Remove();
   const Vec2 place = spot->Position().Flat();
-  towerPreview = Building::Spawn(towerId, place);
+  towerPreview = Building::SpawnTower(towerId, place);
   towerPreview->ShowPreview(towerId, spot->pointRallyDefault);
   if (auto* circle = RangeCircleVisual::Instance())
     circle->ShowRangePreviewTower(*GameContainer::Instance().GetTowerData(towerId), place);

@@ -15,9 +15,9 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
+#include "game/data/reward.h"
 #include "game/kit/home_ahead.h"
 #include "game/profile/owned_rewards.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
@@ -96,7 +96,8 @@ void GameVictoryWindowController::HandleEvent(Name event) {
   constexpr Vec2 places[] = {{-184, -28}, {0, 8}, {184, -28}};  // in the drawing
   const float scale = skeletonGraphic->Get<Widget>()->GetBox().scale;
   for (std::size_t i = 0; i < std::size(stars); i++)
-    if (event == stars[i]) ResourceUtils::GetVfx("Battle", "star_award", places[i] * scale, 0, &skeletonGraphic->Object());
+    if (event == stars[i])
+      ResourceUtils::GetVfx("Battle", "star_award", places[i] * scale, 0, &skeletonGraphic->Object());
   if (event == stars[0]) ShowRewards();
   if (event == stars[Properties().star - 1]) confetti->SetActive(true);
 }
@@ -145,7 +146,7 @@ void GameVictoryWindowController::WatchAdsClick() {
     if (!isEarned) return;
     User().campaignData->WatchAdCampaign(CampaignId());
     const std::vector<Reward> more = BonusOf(Properties().rewards);
-    Grant(more, AdRequest::source, AdRequest::Placement(AdPlace::CampaignRewards));
+    Reward::AddToUserData(more, AdRequest::source, AdRequest::Placement(AdPlace::CampaignRewards));
     bonus = Reward::MergeRewards({bonus, more});
     shows++;
     ShowRewards();

@@ -72,7 +72,7 @@ class Field final : public BattleField {
 
   void AddTower(int id) {
     const Vec2 road = OnRoad();
-    Building& tower = Building::Spawn(id, road + Vec2{0.8f, 0.8f});
+    Building& tower = Building::SpawnTower(id, road + Vec2{0.8f, 0.8f});
     tower.InitTower(id, road);
   }
 

@@ -28,11 +28,11 @@ class Spell4005 final : public SpellUnitBase {
     if (!blanket) return;
     const float seconds = Row().duration;
     blanket->SetLocalScale(Row().range / 1.5f);
-    blanket->Get<StatusArea>()->InitDump<HealOverTime>({.damage = RowOf(&Spell4005Data::healsData).healActiveHp,
-                                                        .interval = 1,
-                                                        .lifeTime = seconds,
-                                                        .effectOnType = {EffectOnType::Hero, EffectOnType::None}},
-                                                       *this);
+    blanket->Get<Dump>()->InitDump<HealOverTime>({.damage = RowOf(&Spell4005Data::healsData).healActiveHp,
+                                                  .interval = 1,
+                                                  .lifeTime = seconds,
+                                                  .effectOnType = {EffectOnType::Hero, EffectOnType::None}},
+                                                 *this);
     Sound::Play(SoundConstant::SPELL_4005_HEAL);
     Pool::Despawn(*blanket, seconds);
   }

@@ -32,7 +32,7 @@ RECORD_OF(Spell4011Data, SpellData, passiveData)
 // one spell share their health, and fall together.
 class Totem final : public Dummy {
  public:
-  Ref<StatusArea> fire;
+  Ref<Dump> fire;
 
   void Raise(const SpellStatBase& row, float damage, Unit& by) {
     static const SpineKind kind{.names = {{Motion::Die, {"end"}}, {Motion::Stun, {"idle"}}}};

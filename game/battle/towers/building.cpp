@@ -22,7 +22,7 @@ std::vector<int> TowersOf(int worldId) {
   return towers;
 }
 
-Building& Building::Spawn(int towerId, Vec2 place) {
+Building& Building::SpawnTower(int towerId, Vec2 place) {
   const Template& tower = Assets::GetTemplate(Format("Art/Prefabs/GamePlays/Units/tower_{0}", towerId));
   return *Pool::Spawn(tower, place).Get<Building>();
 }

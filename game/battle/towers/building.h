@@ -17,7 +17,7 @@ std::vector<int> TowersOf(int worldId);
 class Building : public Unit, public TowerReport {
  public:
   // From the pool, neither shown nor built yet. Fails for an id without a tower.
-  static Building& Spawn(int towerId, Engine::Vec2 place);
+  static Building& SpawnTower(int towerId, Engine::Vec2 place);
 
   // --- for the ring
   // As it will stand there. Remove() takes it away again.

@@ -74,7 +74,7 @@ void ShooterTower::InitSoldier() {
   const Template& soldier = Assets::GetTemplate("Art/Prefabs/GamePlays/Units/" + std::string(Kind().soldier));
   for (int i = 0; i < Kind().soldiers; i++) {
     const Vec2 stand = std::size_t(i) < stands.size() ? stands[std::size_t(i)] : Vec2();
-    soldiers.push_back(Pool::Spawn(soldier, stand, 0, &Object()).Get<TowerSoldier>());
+    soldiers.push_back(Pool::Spawn(soldier, stand, 0, &Object()).Get<SoldierBase>());
     soldiers.back()->Init(*this);
     soldiers.back()->SetSkin(Level());
   }
@@ -82,11 +82,11 @@ void ShooterTower::InitSoldier() {
 }
 
 void ShooterTower::RemoveSoldiers() {
-  for (TowerSoldier* one : std::exchange(soldiers, {})) Pool::Despawn(one->Object());
+  for (SoldierBase* one : std::exchange(soldiers, {})) Pool::Despawn(one->Object());
 }
 
-TowerSoldier& ShooterTower::NextSoldier() {
-  TowerSoldier& next = *soldiers[turn];
+SoldierBase& ShooterTower::NextSoldier() {
+  SoldierBase& next = *soldiers[turn];
   turn = (turn + 1) % soldiers.size();
   return next;
 }
@@ -149,7 +149,7 @@ void ShooterTower::EndCast() {
 
 void ShooterTower::ResetAttack() {
   towerAttackRange.ResetTime();
-  for (TowerSoldier* one : soldiers) one->Idle();
+  for (SoldierBase* one : soldiers) one->Idle();
 }
 
 }  // namespace Drevan

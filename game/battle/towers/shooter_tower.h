@@ -25,14 +25,14 @@ class ShooterTower : public Building {
 
   EnemyBase* Target() const;  // the first of those that it shoots at
   TowerRangeTargetCollection& SearchTarget() const { return *searchTarget; }
-  const std::vector<TowerSoldier*>& Soldiers() const { return soldiers; }
+  const std::vector<SoldierBase*>& Soldiers() const { return soldiers; }
   virtual const ShooterKind& Kind() const = 0;
 
-  virtual void Shoot(TowerSoldier& by) = 0;  // at the moment that a soldier's animation says
+  virtual void Shoot(SoldierBase& by) = 0;  // at the moment that a soldier's animation says
 
   // --- for its skills
-  TowerSoldier& NextSoldier();  // whose turn it is
-  void EndCast();               // the tower goes on with what it did
+  SoldierBase& NextSoldier();  // whose turn it is
+  void EndCast();              // the tower goes on with what it did
 
   void OnCreate() override;
   void OnEnable() override;
@@ -60,7 +60,7 @@ class ShooterTower : public Building {
   void ResetAttack();
 
   TowerRangeTargetCollection* searchTarget = nullptr;
-  std::vector<TowerSoldier*> soldiers;
+  std::vector<SoldierBase*> soldiers;
   std::size_t turn = 0;
   TowerAttackRange towerAttackRange{*this, [this] { PrepareAttackState(); }};
 };

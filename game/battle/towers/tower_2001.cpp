@@ -16,7 +16,7 @@ using namespace Engine;
 class Tower2001 final : public ShooterTowerOf<TowerData2001> {
  public:
   const ShooterKind& Kind() const override;
-  void Shoot(TowerSoldier& archer) override;
+  void Shoot(SoldierBase& archer) override;
   const std::vector<LifeRef<EnemyBase>>& Targets() const { return targets; }
 
  private:
@@ -30,12 +30,12 @@ class Tower2001Skill1 final : public TowerSkill<Tower2001, TowerData2001::Skill1
   void CastSkill() override {
     const EnemyBase* target = Owner().SearchTarget().SelectTargetHpHighest();
     if (!target) return;
-    TowerSoldier& archer = Owner().NextSoldier();
+    SoldierBase& archer = Owner().NextSoldier();
     archer.AttackTarget(*target);
     archer.useSkill = true;
     aim = target->Place();
   }
-  void Begin(TowerSoldier& archer) {
+  void Begin(SoldierBase& archer) {
     volley.Stop();
     volley = Owner().Run(Volley(archer));
     StartCooldown();
@@ -44,7 +44,7 @@ class Tower2001Skill1 final : public TowerSkill<Tower2001, TowerData2001::Skill1
 
  private:
   // Pass after pass at the same enemies. Who is gone by then leaves his arrows to the ground.
-  Routine Volley(TowerSoldier& archer) {
+  Routine Volley(SoldierBase& archer) {
     static const TemplateLink arrow("Art/Prefabs/GamePlays/Units/bullet_2001_skill");
     const std::vector<LifeRef<EnemyBase>> enemies = Owner().Targets();
     const TowerData2001::Skill1& row = Data();
@@ -82,7 +82,7 @@ class Tower2001Skill2 final : public TowerSkill<Tower2001, TowerData2001::Skill2
   }
 };
 
-void Tower2001::Shoot(TowerSoldier& archer) {
+void Tower2001::Shoot(SoldierBase& archer) {
   static const TemplateLink arrow("Art/Prefabs/GamePlays/Units/bullet_2001");
   if (archer.useSkill) return Skills().Get<Tower2001Skill1>()->Begin(archer);
   PlaySound(SoundConstant::Tower2001Cast, 9);

@@ -103,7 +103,7 @@ class Tower2002 final : public ShooterTowerOf<TowerData2002> {
   const ShooterKind& Kind() const override;
   bool CanRally() const override { return GetSkillLevel(BranchType::Skill2) > 0; }
 
-  void Shoot(TowerSoldier& mage) override {
+  void Shoot(SoldierBase& mage) override {
     static const TemplateLink bolt("Art/Prefabs/GamePlays/Units/bullet_2002");
     EnemyBase* target = Target();
     auto* shot = target ? static_cast<Bullet2002*>(SpawnBullet(bolt, mage.Muzzle())) : nullptr;

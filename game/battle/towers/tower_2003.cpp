@@ -29,7 +29,7 @@ class Tower2003 final : public ShooterTowerOf<TowerData2003> {
  public:
   const ShooterKind& Kind() const override;
 
-  void Shoot(TowerSoldier& golem) override {
+  void Shoot(SoldierBase& golem) override {
     static const TemplateLink rock("Art/Prefabs/GamePlays/Units/bullet_2003");
     constexpr float seconds = 0.5f;
     const EnemyBase* target = Target();

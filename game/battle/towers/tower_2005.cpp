@@ -47,7 +47,7 @@ class Tower2005 final : public ShooterTowerOf<TowerData2005> {
  public:
   const ShooterKind& Kind() const override;
 
-  void Shoot(TowerSoldier& thrower) override {
+  void Shoot(SoldierBase& thrower) override {
     static const TemplateLink usual("Art/Prefabs/GamePlays/Units/bullet_2005"),
         golden("Art/Prefabs/GamePlays/Units/bullet_2005_lv3");
     EnemyBase* target = Target();
@@ -68,7 +68,7 @@ class Tower2005Skill1 final : public TowerSkill<Tower2005, Tower2005Skill1Data> 
  public:
   void CastSkill() override {
     Tower2005& tower = Owner();
-    TowerSoldier& thrower = tower.NextSoldier();
+    SoldierBase& thrower = tower.NextSoldier();
     tower.PlaySound(SoundConstant::TOWER_2005_SKILL_1);
     throwing.Stop();
     throwing = tower.Run(Throw(thrower));
@@ -76,7 +76,7 @@ class Tower2005Skill1 final : public TowerSkill<Tower2005, Tower2005Skill1Data> 
   }
 
  private:
-  Routine Throw(TowerSoldier& thrower) {
+  Routine Throw(SoldierBase& thrower) {
     co_await Wait(0.5f);
     StartCooldown();
     const EnemyBase* target = Owner().SearchTarget().SelectTarget();
@@ -143,7 +143,7 @@ const ShooterKind& Tower2005::Kind() const {
       .soldier = "soldier_2005",
       .skin = "2005_lv_0{0}",
       .spine = {.names = {{Motion::SkillPassive1, {"skill_1"}}},
-                .events = {{"skill_1", Motion::AttackRange, &Does<&TowerSoldier::SpawnBullet>}}},
+                .events = {{"skill_1", Motion::AttackRange, &Does<&SoldierBase::SpawnBullet>}}},
       .takesNearest = false,
       .skills = {Skill::Make<Tower2005Skill1>, Skill::Make<Tower2005Skill2>}};
   return kind;

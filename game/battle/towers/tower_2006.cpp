@@ -87,7 +87,7 @@ class Tower2006 final : public ShooterTowerOf<TowerData2006> {
  public:
   const ShooterKind& Kind() const override;
 
-  void Shoot(TowerSoldier& tinker) override {
+  void Shoot(SoldierBase& tinker) override {
     static const TemplateLink cog("Art/Prefabs/GamePlays/Units/bullet_2006");
     EnemyBase* target = Target();
     BaseBullet* shot = target ? SpawnBullet(cog, tinker.Muzzle()) : nullptr;

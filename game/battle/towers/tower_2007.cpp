@@ -70,7 +70,7 @@ class Tower2007 final : public ShooterTowerOf<TowerData2007> {
  public:
   const ShooterKind& Kind() const override;
 
-  void Shoot(TowerSoldier& gunner) override {
+  void Shoot(SoldierBase& gunner) override {
     static const TemplateLink bomb("Art/Prefabs/GamePlays/Units/bullet_2007");
     if (const EnemyBase* target = Target())
       Lob(bomb, gunner.Muzzle(), target->GetFuturePosition(0.4f), 0.4f, &Tower2007::Land);
@@ -187,10 +187,10 @@ class Tower2007Skill1 final : public TowerSkill<Tower2007, Tower2007Skill1Data> 
     if (!ground) return;
     fires.push_back(*ground);
     ground->Get<CircleCollider>()->radius = radius;
-    ground->Get<StatusArea>()->InitDump<DamageOverTime>({.damage = fire.damagePerSecondLevel3,
-                                                         .damageType = Owner().damageType,
-                                                         .effectOnType = {EffectOnType::GroundEnemy}},
-                                                        Owner());
+    ground->Get<Dump>()->InitDump<DamageOverTime>({.damage = fire.damagePerSecondLevel3,
+                                                   .damageType = Owner().damageType,
+                                                   .effectOnType = {EffectOnType::GroundEnemy}},
+                                                  Owner());
     Pool::Despawn(*ground, fire.durationLevel3);
   }
 

@@ -9,7 +9,7 @@ class ShooterTower;
 enum class BranchType;
 
 // Stands on a tower and shoots for it, with the tower's stats. Nobody can hurt it.
-class TowerSoldier final : public Dummy {
+class SoldierBase final : public Dummy {
  public:
   void Init(ShooterTower& tower);
   void SetSkin(int levelTower);
@@ -34,6 +34,6 @@ class TowerSoldier final : public Dummy {
 
   ShooterTower* tower = nullptr;
 };
-COMPONENT(TowerSoldier, pointSpawnBullet)
+COMPONENT(SoldierBase, pointSpawnBullet)
 
 }  // namespace Drevan

@@ -58,7 +58,7 @@ void StatusBarController::SetIcon(StatusType type, bool on) {
   if (SceneObject* icon = name ? Object().Child(name) : nullptr) icon->SetActive(on);
 }
 
-void StatusBarController::ShowShield(ShieldPoint& shield) {
+void StatusBarController::AddShieldBar(ShieldPoint& shield) {
   if (!shieldBar) return;
   shieldBar->Show(1);
   shield.changed.Add(this, [this, &shield, most = shield.Value()] {
@@ -67,7 +67,7 @@ void StatusBarController::ShowShield(ShieldPoint& shield) {
   });
 }
 
-void StatusBarController::ShowVirtualHp(HealthPoint& health) {
+void StatusBarController::AddVirtualHpBar(HealthPoint& health) {
   if (!virtualHpBar) return;
   virtualHpBar->Show(1);
   health.changed.Set(this, [this, &health] {

@@ -42,8 +42,8 @@ class StatusBarController final : public Engine::Component {
 
   void AddIconStatus(StatusType type) { SetIcon(type, true); }
   void RemoveIconStatus(StatusType type) { SetIcon(type, false); }
-  void ShowShield(ShieldPoint& shield);
-  void ShowVirtualHp(HealthPoint& health);
+  void AddShieldBar(ShieldPoint& shield);
+  void AddVirtualHpBar(HealthPoint& health);
 
   void OnEnable() override;
 

@@ -148,7 +148,7 @@ void HeroBase::SetSilent(bool silent) {
 void HeroBase::AddVirtualHealthBar(float hp) {
   virtualHp.SetStatBaseValue(hp);
   virtualHp.SetCurrentValueToMax();
-  if (StatusBar()) StatusBar()->ShowVirtualHp(virtualHp);
+  if (StatusBar()) StatusBar()->AddVirtualHpBar(virtualHp);
 }
 
 float HeroBase::CalculateHealthPoint(const DamageInfo& damageInfo) {

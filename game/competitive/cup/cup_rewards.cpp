@@ -9,9 +9,9 @@
 #include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
+#include "game/data/reward.h"
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/online/server_client.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tournament_data.h"
 
@@ -69,7 +69,7 @@ void TournamentClaimRewardWindow::OnPropertiesSet() {
 void TournamentClaimRewardWindow::Pay(const std::vector<Reward>& rewards) {
   UserCup().paidSeason = UserCup().prevSeason;
   UserCup().isClaimedReward = true;
-  Grant(rewards, "tournament");
+  Reward::AddToUserData(rewards, "tournament");
   GameServer::Ask(Wire::Routes::claimReward, {});
   Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);
 }

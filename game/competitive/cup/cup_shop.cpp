@@ -15,13 +15,13 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"
+#include "game/data/reward.h"
 #include "game/kit/reward_cells.h"
 #include "game/kit/reward_windows.h"
 #include "game/localization_catalogue/currency_type.h"
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/online/cup_season.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_tournament_data.h"
@@ -59,8 +59,8 @@ void ShopTournamentItemView::Buy() {
     return PopupUtils::ShowToastNoti(L::popup::out_of_stock_txt());
   user.SubMoney(MoneyType::GrandMaster, item.price, "tournament_shop");
   Engine::Sound::Play(SoundConstant::PURCHASE);
-  const std::vector<Reward> bought = item.item.id < 0 ? GenRewards({&item.item, 1}) : std::vector{item.item};
-  Grant(bought, "tournament_shop");
+  const std::vector<Reward> bought = item.item.id < 0 ? Reward::GenRewards({&item.item, 1}) : std::vector{item.item};
+  Reward::AddToUserData(bought, "tournament_shop");
   ShowBought(bought, buyButton);
   Port<CloudSave>::Get().AutoSave(false);
   Report(bought);

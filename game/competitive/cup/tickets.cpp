@@ -11,9 +11,9 @@
 #include "game/core/utilities/ultilities.h"
 #include "game/data/competitive.h"
 #include "game/data/game_container.h"
+#include "game/data/reward.h"
 #include "game/kit/reward_windows.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tournament_data.h"
 #include "game/shop/ad_request.h"
@@ -84,7 +84,7 @@ void TournamentTicketWindow::WatchAdsClick() {
 
 void TournamentTicketWindow::HandleChange(const std::string& sourceId) {
   UserCup().remainNumberExchange--;
-  Grant(Tickets(), "tournament", sourceId);
+  Reward::AddToUserData(Tickets(), "tournament", sourceId);
   ShowBought(Tickets(), btnExchange);
   ShowLeft();
 }

@@ -8,7 +8,7 @@
 
 namespace Drevan {
 
-void DayTab::SetTabActiveChangeImg(bool isActive) {
+void TabDay::SetTabActiveChangeImg(bool isActive) {
   const auto* page = Object().GetInParents<DayQuestPage>();
   const bool isOpen = page && page->State().currentDay > index;
   lbButton->SetText(L::common::day_name_1(index + 1));

@@ -8,20 +8,20 @@ class DayByDayBook;
 class DayByDayQuests;
 
 // A day of such a page: open, chosen, or not here yet.
-class DayTab : public TabButton {
+class TabDay : public TabButton {
  public:
   Engine::Ref<Engine::Image> imgLock, notice, imgTab;
   std::string imgTabOn, imgTabOff;  // frames
 
   void SetTabActiveChangeImg(bool isActive) override;
 };
-COMPONENT_OF(DayTab, TabButton, imgLock, notice, imgTab, imgTabOn, imgTabOff)
+COMPONENT_OF(TabDay, TabButton, imgLock, notice, imgTab, imgTabOn, imgTabOff)
 
 // Quests by days, of which each day opens one more.
 class DayQuestPage : public EventQuestPage, public IUpdateTabBarChanged {
  public:
   Engine::Ref<TabsManager> tabsManager;
-  std::vector<Engine::Ref<DayTab>> days;
+  std::vector<Engine::Ref<TabDay>> days;
 
   void ShowContainer() override;
   void OnTabBarChanged(int indexActive) override;

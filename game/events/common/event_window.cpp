@@ -21,7 +21,7 @@ Engine::Routine EventWindow::WatchEnd() {
   UIClose();
 }
 
-void EventTimeTab::SetTabActiveChangeImg(bool isActive) {
+void EventTabUI::SetTabActiveChangeImg(bool isActive) {
   if (const auto* window = Object().GetInParents<EventWindow>())
     timeRemainUi->SetTimeRemain(std::max<std::int64_t>(window->SecondsLeft(), 0));
   TabButton::SetTabActiveChangeImg(isActive);

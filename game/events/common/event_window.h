@@ -34,12 +34,12 @@ class EventWindowWith : public Corvel::UIFramework::OpenedWith<EventWindow, TPro
 };
 
 // Counts down to the end of its window's event.
-class EventTimeTab : public TabButton {
+class EventTabUI : public TabButton {
  public:
   Engine::Ref<TimeRemainUi> timeRemainUi;
 
   void SetTabActiveChangeImg(bool isActive) override;
 };
-COMPONENT_OF(EventTimeTab, TabButton, timeRemainUi)
+COMPONENT_OF(EventTabUI, TabButton, timeRemainUi)
 
 }  // namespace Drevan

@@ -12,12 +12,12 @@
 #include "game/core/utilities/ultilities.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
+#include "game/data/reward.h"
 #include "game/kit/reward_windows.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/game_event.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/hero_offers.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
@@ -113,7 +113,7 @@ void BuyHeroButton::BuyByGameMoney() {
   const Reward hero{ResourceType::Hero, _heroId, 1};
   user.SubMoney(money, price, "buy_hero", id);
   Engine::Sound::Play(SoundConstant::PURCHASE);
-  Grant(hero, "buy_hero", id);
+  Reward::AddToUserData(hero, "buy_hero", id);
   ShowBought({hero}, buyButtonByGameMoney);
 }
 

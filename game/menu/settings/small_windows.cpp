@@ -11,13 +11,13 @@
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
 #include "game/data/offers.h"
+#include "game/data/reward.h"
 #include "game/data/reward_popups.h"
 #include "game/localization_catalogue/common.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/social.h"
 #include "game/menu/settings/languages.h"
 #include "game/profile/events/user_event_data.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 
 namespace Drevan {
@@ -71,7 +71,7 @@ void CommunityWindowController::Visit(CommunityChannel channel) {
   if (!user.userEventData->communityEventUserData->SetAsClaimedReward(channel)) return;
   PopupUtils::ShowReward(std::vector{Gift()});
   Events::Emit(GamePlayEvent::CLICK_COMMUNITY);
-  Grant({&Gift(), 1}, "community", name);
+  Reward::AddToUserData({&Gift(), 1}, "community", name);
 }
 
 void CommunityGetRewardPrompt::OnCreate() {

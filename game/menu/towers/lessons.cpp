@@ -7,11 +7,11 @@
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/data/game_container.h"
+#include "game/data/reward.h"
 #include "game/data/shown_values.h"
 #include "game/data/tower_upgrades.h"
 #include "game/localization_catalogue/gameplay.h"
 #include "game/localization_catalogue/popup.h"
-#include "game/profile/rewards.h"
 #include "game/profile/tower_upgrade_tool.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tower_data.h"
@@ -65,7 +65,7 @@ void TellMissing(int money) {
 
 void GiveBack(int normal, int nightmare) {
   for (auto [kind, stars] : {std::pair(MoneyType::SliverStar, normal), {MoneyType::GoldStar, nightmare}})
-    Grant({ResourceType::Money, kind, stars}, "tower_upgrade");
+    Reward::AddToUserData({ResourceType::Money, kind, stars}, "tower_upgrade");
   User().userTowerData->isReset = true;
   PopupUtils::ShowToastNoti(L::popup::reset_successful());
 }

@@ -1,14 +1,14 @@
 #include "game/profile/events/claim.h"
 
 #include "game/core/ports/online.h"
-#include "game/profile/rewards.h"
+#include "game/data/reward.h"
 
 namespace Drevan {
 
 std::vector<Reward> GrantEventRewards(std::span<const Reward> rewards, const std::string& source,
                                       const std::string& sourceId) {
-  std::vector<Reward> gifts = GenRewards(WithoutOwned(rewards));
-  Grant(gifts, source, sourceId);
+  std::vector<Reward> gifts = Reward::GenRewards(WithoutOwned(rewards));
+  Reward::AddToUserData(gifts, source, sourceId);
   for (const Reward& gift : gifts) {
     const bool isHero = gift.type == ResourceType::Hero;
     if (!isHero && gift.type != ResourceType::SkinHero) continue;

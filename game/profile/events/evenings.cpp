@@ -2,12 +2,12 @@
 
 #include "engine/base/random.h"
 #include "game/core/event_ids.h"
+#include "game/data/reward.h"
 #include "game/data/season_events.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/events/late_gifts.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/lists.h"
-#include "game/profile/rewards.h"
 #include "game/profile/tables.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -165,7 +165,7 @@ bool EventSevenDaysUserData::CheckCanClaim() const {
 }
 
 void EventSevenDaysUserData::AddPointProcess(int point) {
-  Grant({ResourceType::Money, MoneyType::EventSevenDaysCheckPoint, point}, "");
+  Reward::AddToUserData({ResourceType::Money, MoneyType::EventSevenDaysCheckPoint, point}, "");
 }
 
 void EventSevenDaysUserData::ForgetProgress() {

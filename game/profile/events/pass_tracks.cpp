@@ -4,8 +4,8 @@
 #include "game/core/event_ids.h"
 #include "game/data/open_events.h"
 #include "game/data/pass_tracks.h"
+#include "game/data/reward.h"
 #include "game/profile/lists.h"
-#include "game/profile/rewards.h"
 #include "game/profile/tables.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_shop_data.h"
@@ -80,7 +80,7 @@ void BattlePassUserData::HandleResetNewDay() {
   dictQuestData.Clear();
   if (rewards.empty()) return;
   listRewardYesterday = Reward::MergeRewards({listRewardYesterday, rewards});  // it may wait for many days
-  Grant(rewards, "mission_battle_pass");
+  Reward::AddToUserData(rewards, "mission_battle_pass");
 }
 
 std::int64_t BattlePassUserData::SpareTokens() const {

@@ -7,11 +7,11 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/offers.h"
+#include "game/data/reward.h"
 #include "game/data/reward_popups.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/offers.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/shop/pocket_money.h"
 #include "game/shop/products_manager.h"
@@ -63,8 +63,8 @@ void FirstPurchaseWindowController::ClaimClick() {
   const FirstPurchaseUserData& state = *UserEvents().firstPurchase;
   if (!state.CanClaim() || state.IsClaimed()) return;
   User().SetClaimedFirstPurchase();
-  const std::vector<Reward> gifts = GenRewards(GameContainer::Instance().GetFirstPurchaseReward().rewards);
-  Grant(gifts, "");
+  const std::vector<Reward> gifts = Reward::GenRewards(GameContainer::Instance().GetFirstPurchaseReward().rewards);
+  Reward::AddToUserData(gifts, "");
   UIClose();
   PopupUtils::ShowReward(gifts);
   Engine::Events::Emit(GamePlayEvent::FIRST_PURCHASE_CLAIMED);

@@ -9,12 +9,12 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
+#include "game/data/reward.h"
 #include "game/data/rows.h"
 #include "game/kit/reward_windows.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/offers.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/shop/ad_request.h"
 
@@ -78,7 +78,7 @@ void PopupBuyStaminaController::BuyByGemClick() {
   User().SubMoney(money, price, "popup_buy_stamina");
   Engine::Sound::Play(SoundConstant::PURCHASE);
   const Reward energy = Reward::Create(ResourceType::Money, MoneyType::Stamina, Row().valueExchangeByMoney);
-  Grant(energy, "more_stamina_by_gem");
+  Reward::AddToUserData(energy, "more_stamina_by_gem");
   ShowBought({energy}, _btnBuyByGem);
   Repaint();
   ShowTimer();
@@ -92,7 +92,7 @@ void PopupBuyStaminaController::BuyByAdsClick() {
     if (!isEarned) return;
     Bought().BuyByWatchAds();
     const Reward energy = Reward::Create(ResourceType::Money, MoneyType::Stamina, Row().valueExchangeByAds);
-    Grant(energy, AdRequest::source, AdRequest::Placement(AdPlace::Stamina));
+    Reward::AddToUserData(energy, AdRequest::source, AdRequest::Placement(AdPlace::Stamina));
     PopupUtils::ShowReward(energy);
     Repaint();
   });

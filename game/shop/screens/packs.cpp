@@ -8,10 +8,10 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
+#include "game/data/reward.h"
 #include "game/kit/reward_windows.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/shop.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_shop_data.h"
 #include "game/shop/ad_request.h"
@@ -106,7 +106,7 @@ void ShopPackContainer::TakeFree(std::size_t index) {
   auto done = [this, id = shown[index].id, content = Content(index)](bool isEarned) {
     if (!isEarned) return;
     User().userShopData->WatchAddProduct(id, Tab());
-    Grant(content, AdRequest::source, AdRequest::Placement(Ad()));
+    Reward::AddToUserData(content, AdRequest::source, AdRequest::Placement(Ad()));
     PopupUtils::ShowReward(content);
     Events::Emit(GamePlayEvent::OnResetShopUi);
     Events::Emit(GamePlayEvent::OnUpdateBadge);
@@ -136,7 +136,7 @@ std::vector<ShopPack> ShopGemContainer::Packs() const {
 }
 
 std::vector<Reward> ShopGemContainer::Content(std::size_t index) const {
-  return GenRewards(GemRows().at(index).rewards);
+  return Reward::GenRewards(GemRows().at(index).rewards);
 }
 
 void ShopGemContainer::Buy(std::size_t index) {
@@ -176,7 +176,7 @@ void ShopCrystalContainer::Buy(std::size_t index) {
   const std::vector<Reward> content = Content(index);
   User().SubMoney(row.moneyTypeExchange, std::int64_t(row.costExchange), "shop");
   Engine::Sound::Play(SoundConstant::PURCHASE);
-  Grant(content, "");
+  Reward::AddToUserData(content, "");
   ShowBought(content, packs[index]->btnBuy);
 }
 

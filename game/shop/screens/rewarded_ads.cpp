@@ -7,11 +7,11 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
+#include "game/data/reward.h"
 #include "game/data/reward_popups.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/day.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/shop/ad_request.h"
 
@@ -87,8 +87,8 @@ void RewardedAdsWindowController::Play(const AdEntity& ad) {
 void RewardedAdsWindowController::RewardedAdSystem(const AdEntity& ad) {
   const bool isClaimed = Views().ViewAd(ad.adId, ad.adQuantity);
   if (!isClaimed || ad.rewards.empty()) return;
-  const std::vector<Reward> rewards = GenRewards(ad.rewards);
-  Grant(rewards, AdRequest::source, ad.placementName);
+  const std::vector<Reward> rewards = Reward::GenRewards(ad.rewards);
+  Reward::AddToUserData(rewards, AdRequest::source, ad.placementName);
   PopupUtils::ShowReward(rewards);
 }
 

@@ -4,10 +4,10 @@
 #include "engine/widgets/input.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/core/assets/sound_constant.h"
+#include "game/data/reward.h"
 #include "game/data/reward_popups.h"
 #include "game/localization_catalogue/button.h"
 #include "game/profile/daily_records.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_data.h"
 #include "game/shop/ad_request.h"
 #include "game/shop/screens/battle_offers.h"
@@ -118,7 +118,7 @@ void PopupWatchAdsDailyCheckInWindowController::ClaimReward() {
       [this](bool isEarned) {
         if (!isEarned) return;
         const std::vector<Reward> gift = {Properties().rewards.back()};
-        Grant(gift, AdRequest::source, AdRequest::Placement(AdPlace::DailyCheckin));
+        Reward::AddToUserData(gift, AdRequest::source, AdRequest::Placement(AdPlace::DailyCheckin));
         Leave([gift, act = Properties().onWatchAds] {
           PopupUtils::ShowReward(gift);
           if (act) act();
@@ -160,7 +160,7 @@ void PopupWatchAdsRewardsWindowController::ClaimReward() {
         if (!isEarned) return;
         const std::vector<Reward> rewards = Properties().rewards;
         if (day == TimeManager::NowInDays()) User().userDailyQuest->claimedWatchAds = true;
-        Grant(rewards, AdRequest::source, AdRequest::Placement(AdPlace::RewardsPopup));
+        Reward::AddToUserData(rewards, AdRequest::source, AdRequest::Placement(AdPlace::RewardsPopup));
         Leave([rewards, act = Properties().callback] {
           PopupUtils::ShowReward(rewards);
           if (act) act();

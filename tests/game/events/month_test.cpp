@@ -3,7 +3,7 @@
 #include "engine/base/random.h"
 #include "game/battle/flow/battle_rewards.h"
 #include "game/data/competitive.h"
-#include "game/profile/rewards.h"
+#include "game/data/reward.h"
 #include "game/quests/daily_quests.h"
 #include "game/quests/quest_manager.h"
 #include "tests/game/events/taker.h"
@@ -80,7 +80,7 @@ TEST_P(AMonth, BringsWhatTheEconomySays) {
     line >> what >> number;
     if (deed == "win") WinStage(what, number);
     if (deed == "defend") PayOut(guard.GetRewards(what), "defend_mode");
-    if (deed == "cup") Grant(cup.GetRewardData(what)->rewards, "tournament");
+    if (deed == "cup") Reward::AddToUserData(cup.GetRewardData(what)->rewards, "tournament");
     if (deed == "sleep") Sleep();
     if (deed != "earned" || what == MoneyType::GloryRoadPoint) continue;
     EXPECT_NEAR(double(User().GetMoney(what)), number, std::max(0.1 * number, 2.0)) << "money " << what;

@@ -3,6 +3,7 @@
 #include "game/core/time/time_manager.h"
 #include "game/core/ui/badge_ui.h"
 #include "game/core/ui/screen_ids.h"
+#include "game/data/reward.h"
 #include "game/menu/home/home_window.h"
 #include "game/menu/home/modes.h"
 #include "game/menu/home/offer_buttons.h"
@@ -12,7 +13,6 @@
 #include "game/menu/title_window.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/regen_stamina_data.h"
-#include "game/profile/rewards.h"
 #include "tests/game/menu/menu_test.h"
 
 namespace Drevan {
@@ -217,7 +217,7 @@ TEST_F(Home, TheBoardGrowsAndThenTurnsItsPages) {
   const auto& board = *TheHome().Object().GetInChildren<OffersColumn>();
   const auto entries = [&] { return board.offers->Object().GetAllInChildren<Engine::Button>(); };
   const float entry = entries().front()->Size().y;
-  Grant(std::vector<Reward>{{ResourceType::Hero, 1002, 1}}, "");
+  Reward::AddToUserData(std::vector<Reward>{{ResourceType::Hero, 1002, 1}}, "");
   Frames(5);
   EXPECT_TRUE(Shows("Hero School"));
   EXPECT_FALSE(Shows("Dust for a New Friend"));  // sales wait until the third stage is won

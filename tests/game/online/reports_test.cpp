@@ -69,6 +69,7 @@ TEST_F(ReportsTest, SayWhatHappenedInTheirOwnWords) {
 }
 
 TEST_F(ReportsTest, TheMakersHaveWaysOfTheirOwn) {
+  OwnServer::Get().isOn = false;  // its numbers would go before theirs
   dynamic_cast<Engine::DesktopDevice&>(*platform.device).pushToken = "lantern";
   Start(false);
   EXPECT_EQ(logic.PushToken(), "lantern");

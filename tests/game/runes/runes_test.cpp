@@ -2,8 +2,8 @@
 
 #include "engine/base/log.h"
 #include "game/core/ui/screen_ids.h"
+#include "game/data/reward.h"
 #include "game/localization_catalogue/button.h"
-#include "game/profile/rewards.h"
 #include "game/profile/user_hero_data.h"
 #include "game/runes/grind_runes.h"
 #include "game/screens/rooms.h"
@@ -25,7 +25,7 @@ class RunesAndSpells : public MenuTest {
   }
   static std::int64_t Sand() { return User().GetMoney(MoneyType::ExpRune); }
   static void Give(int id, int number, int itemType) {
-    Grant(std::vector{Reward::CreateInventory(ResourceType::Inventory, itemType, id, number)}, "");
+    Reward::AddToUserData(std::vector{Reward::CreateInventory(ResourceType::Inventory, itemType, id, number)}, "");
   }
   static HeroItem& Hero() { return *User().userHeroData->GetHeroById(1001); }
   void OpenRune(const std::shared_ptr<RuneItem>& rune) {

@@ -3,13 +3,13 @@
 #include "engine/services/store.h"
 #include "game/core/ui/screen_ids.h"
 #include "game/data/hero_events.h"
+#include "game/data/reward.h"
 #include "game/install.h"
 #include "game/menu/home/promotions.h"
 #include "game/profile/events/hero_events.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/user_event_data.h"
-#include "game/profile/rewards.h"
 #include "game/profile/tables.h"
 #include "game/profile/user_hero_data.h"
 #include "game/screens/rewards.h"
@@ -239,7 +239,7 @@ TEST_F(Offers, ASaleThatEndsWhileItIsPaidBringsItsGoods) {
 
 TEST_F(Offers, AnOutfitWaitsNoLongerThanADayThoughTheClockWasAhead) {
   DeviceClock::FollowFrames(noon + std::chrono::hours(9000));
-  Grant(std::vector<Reward>{Reward::Create(ResourceType::Hero, 1002, 1)}, "offer_package");
+  Reward::AddToUserData(std::vector<Reward>{Reward::Create(ResourceType::Hero, 1002, 1)}, "offer_package");
   for (const int hours : {9000, 0}) {
     DeviceClock::FollowFrames(noon + std::chrono::hours(hours));
     EXPECT_EQ(Promotions().TriggerOfferPackages(), hours > 0);

@@ -91,7 +91,7 @@ class Enemy3020Skill1 final : public BossSkill<EnemyData3020Skill1> {
     static const EffectLink look("Enemy/3020_skill_1_puddle");
     co_await Wait(fallTime);
     SceneObject& spilt = Pool::Spawn(*puddle.Find(), place);
-    InitPoison(*spilt.Get<StatusArea>(), Enemy(), Data());
+    InitPoison(*spilt.Get<Dump>(), Enemy(), Data());
     Pool::Despawn(spilt, Data().timeLifePoison);
     if (SceneObject* shown = look.Show(place)) Pool::Despawn(*shown, Data().timeLifePoison);
   }

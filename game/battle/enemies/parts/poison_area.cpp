@@ -6,7 +6,7 @@
 
 namespace Drevan {
 
-void InitPoison(StatusArea& puddle, EnemyBase& boss, const EnemyData3020Skill1& row) {
+void InitPoison(Dump& puddle, EnemyBase& boss, const EnemyData3020Skill1& row) {
   puddle.InitDump<PoisonStatus>({.damage = row.ratioPoisonPerSecond,
                                  .interval = row.intervalTimePoison,
                                  .isShareOfHealth = true,

@@ -5,7 +5,7 @@
 namespace Drevan {
 
 class EnemyBase;
-class StatusArea;
+class Dump;
 
 struct EnemyData3020Skill1 {
   float damage = 0;
@@ -18,6 +18,6 @@ RECORD(EnemyData3020Skill1, damage, damageType, numberTarget, ratioPoisonPerSeco
 
 // Makes ground a puddle of a boss: it poisons each of the heroes' side once for every stay, by a part of all his
 // health, and lets go of him when he leaves. Its colliders must be on a layer that meets allies.
-void InitPoison(StatusArea& puddle, EnemyBase& boss, const EnemyData3020Skill1& row);
+void InitPoison(Dump& puddle, EnemyBase& boss, const EnemyData3020Skill1& row);
 
 }  // namespace Drevan

@@ -7,13 +7,13 @@ namespace Drevan {
 
 using namespace Engine;
 
-void StatusArea::Init(const DataDump& dataDump, Unit& by, Make how) {
+void Dump::Init(const DataDump& dataDump, Unit& by, Make how) {
   data = dataDump;
   creator = by;
   make = how;
 }
 
-bool StatusArea::Affects(const Dummy& unit) const {
+bool Dump::Affects(const Dummy& unit) const {
   const bool isEnemy = unit.unitType == UnitType::Enemy;
   const MoveType moves = unit.GetMoveType();
   for (EffectOnType whom : data.effectOnType) {
@@ -25,7 +25,7 @@ bool StatusArea::Affects(const Dummy& unit) const {
   return false;
 }
 
-std::shared_ptr<StatusOverTime> StatusArea::Give(Dummy& unit, float lifeTime) const {
+std::shared_ptr<StatusOverTime> Dump::Give(Dummy& unit, float lifeTime) const {
   StatusOverTimeConfig config{.creator = creator, .lifeTime = lifeTime, .intervalTime = data.interval};
   config.baseValue = data.damage * (data.isShareOfHealth ? unit.Stats().Value(RPGStatType::Health) : 1);
   config.damageType = data.damageType;
@@ -34,20 +34,20 @@ std::shared_ptr<StatusOverTime> StatusArea::Give(Dummy& unit, float lifeTime) co
   return status;
 }
 
-void StatusArea::OnContactEnter(Collider&, Collider& other) {
+void Dump::OnContactEnter(Collider&, Collider& other) {
   Dummy* unit = make ? BodyCollider::Find(other) : nullptr;
   if (!unit || !Affects(*unit)) return;
   if (std::ranges::none_of(inside, [unit](const Inside& one) { return one.unit == unit; }))
     inside.push_back({*unit, Give(*unit, data.lifeTime)});
 }
 
-void StatusArea::Leave(const Inside& one) const {
+void Dump::Leave(const Inside& one) const {
   if (const auto status = one.status.lock()) status->Remove();
   Dummy* unit = one.unit.Get();
   if (unit && unit->IsAlive() && data.duration > 0) Give(*unit, data.duration);
 }
 
-void StatusArea::OnContactLeave(Collider&, Collider& other) {
+void Dump::OnContactLeave(Collider&, Collider& other) {
   const auto* body = other.Get<BodyCollider>();
   const auto found =
       std::find_if(inside.begin(), inside.end(), [&](const Inside& one) { return body && one.unit == body->Owner(); });
@@ -57,11 +57,11 @@ void StatusArea::OnContactLeave(Collider&, Collider& other) {
   Leave(one);
 }
 
-void StatusArea::ClearTarget() {
+void Dump::ClearTarget() {
   for (const Inside& one : std::exchange(inside, {})) Leave(one);
 }
 
-void StatusArea::OnDisable() {
+void Dump::OnDisable() {
   ClearTarget();
   make = nullptr;
 }

@@ -17,7 +17,7 @@ struct DataDump {
 };
 
 // Ground that burns or poisons: whoever stands on it carries the status, and a last one for a while after leaving it.
-class StatusArea : public Engine::Component {
+class Dump : public Engine::Component {
  public:
   using Make = std::shared_ptr<StatusOverTime> (*)(const StatusOverTimeConfig& config);
   template <class Status>
@@ -48,6 +48,6 @@ class StatusArea : public Engine::Component {
   Make make = nullptr;
   std::vector<Inside> inside;
 };
-COMPONENT(StatusArea)
+COMPONENT(Dump)
 
 }  // namespace Drevan

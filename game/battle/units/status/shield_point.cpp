@@ -10,7 +10,8 @@ bool ShieldPoint::CanApply(const Unit& to) const { return to.Stats().GetHealth()
 void ShieldPoint::Begin() {
   health = Owner().Stats().GetHealth();
   health->shield = this;
-  if (auto* dummy = dynamic_cast<Dummy*>(&Owner()); dummy && dummy->StatusBar()) dummy->StatusBar()->ShowShield(*this);
+  if (auto* dummy = dynamic_cast<Dummy*>(&Owner()); dummy && dummy->StatusBar())
+    dummy->StatusBar()->AddShieldBar(*this);
 }
 
 float ShieldPoint::Absorb(float damage) {

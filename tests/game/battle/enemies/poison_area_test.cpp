@@ -24,7 +24,7 @@ TEST_F(BattleTest, APuddlePoisonsOnceForEachStayAndLetsGoOfWhoLeaves) {
 
   SceneObject& puddle = SceneObject::Make("puddle");
   puddle.layer = "field";
-  InitPoison(puddle.Add<StatusArea>(), boss, row);
+  InitPoison(puddle.Add<Dump>(), boss, row);
   for (int i = 0; i < 2; i++) puddle.Add<CircleCollider>().radius = 1;
   Frames(5);
   EXPECT_FALSE(walker.StatusController().ExistStatus(StatusType::Poison));

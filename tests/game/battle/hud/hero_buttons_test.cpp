@@ -10,6 +10,7 @@
 #include "game/battle/hud/touch_ui.h"
 #include "game/battle/towers/barracks_tower.h"
 #include "game/battle/units/hero_slot.h"
+#include "game/battle/units/status/control_statuses.h"
 #include "game/core/ui/screen_ids.h"
 #include "tests/game/battle/hud/hud_test.h"
 
@@ -158,7 +159,7 @@ TEST_F(HeroButtons, AimingEndsInEveryWay) {
       {"the same button", [&] { TapOn("listButtonSkill"); }},
       {"hushed", [&] { Slot().SetSilentSkill(true); }},
       {"the window lets go", [&] { Window<GamePlayWindowCommon>(ScreenIds::game_play).DeselectAllButtonSkills(); }},
-      {"dead", [&] { Kill(); }}};
+      {"he falls", [&] { Kill(0); }}};
   for (const auto& [name, end] : ends) {
     SCOPED_TRACE(name);
     TapOn("listButtonSkill");
@@ -173,13 +174,32 @@ TEST_F(HeroButtons, AimingEndsInEveryWay) {
   }
 }
 
+// No mark says that he will.
+TEST_F(HeroButtons, APlaceForASkillIsCrossedOutWhenHeCannotCastIt) {
+  BattleSetup::SpawnHero(1006, true);
+  Frames(10);
+  for (SkillButton* one : Scenes::FindAll<SkillButton>()) {
+    SCOPED_TRACE(one->GetIDHero());
+    HeroBase& hero = *one->HeroTarget();
+    one->button->Click();
+    hero.StatusController().Add<StunStatus>(StatusOverTimeConfig{.lifeTime = 1});
+    TapMap(hero.Place() + Vec2{1, 0});
+    EXPECT_TRUE(Scenes::FindObject("cancel_x"));
+    EXPECT_FALSE(Scenes::FindObject("move_effect"));
+    EXPECT_EQ(Menus().MyUIState(), UI_STATE::Free);
+    EXPECT_TRUE(hero.slot->IsSkillReady());
+    Frames(60);
+    EXPECT_FALSE(Scenes::FindObject("cancel_x"));
+  }
+}
+
 TEST_F(HeroButtons, SoldiersGatherWhereTheCircleIsTapped) {
-  Building& tower = Building::Spawn(2004, Hero().Place());
+  Building& tower = Building::SpawnTower(2004, Hero().Place());
   tower.InitTower(2004, Hero().Place());
   Frames(10);
   const Vec2 near = tower.Place() + Vec2{1, 0}, far = tower.Place() + Vec2{5, 0};
   for (const Vec2 tapped : {near, far}) {
-    RangeRallyController::ShowFor(tower);
+    RangeRallyController::ShowRangeRally(tower);
     Frames(20);
     EXPECT_EQ(Menus().MyUIState(), UI_STATE::Rally);
     TapMap(tapped);
@@ -192,15 +212,15 @@ TEST_F(HeroButtons, SoldiersGatherWhereTheCircleIsTapped) {
 
 // Neither a click on something else nor one for a stunned tower sends them.
 TEST_F(HeroButtons, SoldiersStayWhenTheCircleIsLeft) {
-  Building& tower = Building::Spawn(2004, Hero().Place());
+  Building& tower = Building::SpawnTower(2004, Hero().Place());
   tower.InitTower(2004, Hero().Place());
   Frames(10);
-  RangeRallyController::ShowFor(tower);
+  RangeRallyController::ShowRangeRally(tower);
   Frames(20);
   TapOn("btnCallWave");
   EXPECT_EQ(Menus().MyUIState(), UI_STATE::Soft);  // it shows who comes
   EXPECT_EQ(tower.RallyPoint(), Hero().Place());
-  RangeRallyController::ShowFor(tower);
+  RangeRallyController::ShowRangeRally(tower);
   Frames(20);
   tower.SetStunInSecond(1);
   Frames(2);

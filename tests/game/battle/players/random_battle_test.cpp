@@ -89,7 +89,7 @@ void RandomBattleTest::Trick(Random& chance) {
   if (chance.Chance(0.2f)) spot.SetStunPowerPoint(chance.Float(0, 2));
   if (!spot.MyTower()) {  // of any world
     const int id = 2001 + chance.Int(0, 8);
-    Building& gift = Building::Spawn(id, spot.Position().Flat());
+    Building& gift = Building::SpawnTower(id, spot.Position().Flat());
     gift.InitTower(id, spot.pointRallyDefault);
     spot.Build(gift);
     Battle().AddBuilding(gift);

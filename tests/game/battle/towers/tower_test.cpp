@@ -39,7 +39,7 @@ TEST_F(TowerTest, RaisingAndSellingAddUp) {
 }
 
 TEST_F(TowerTest, APreviewDoesNothingAndLeavesNothing) {
-  Building& tower = Building::Spawn(2001, {0, 0});
+  Building& tower = Building::SpawnTower(2001, {0, 0});
   tower.ShowPreview(2001, {});
   EnemyBase& enemy = Target({1, 0});
   Seconds(3);

@@ -18,7 +18,7 @@ class TowerTest : public BattleTest, protected TowerProgress {
   int GetHighestPlayedStage() override { return stage; }
 
   static Building& Build(int id, Vec2 place, Vec2 rally = {9, 9}) {
-    Building& tower = Building::Spawn(id, place);
+    Building& tower = Building::SpawnTower(id, place);
     tower.InitTower(id, rally);
     return tower;
   }

@@ -106,7 +106,7 @@ TEST_F(ContactTest, StraightAndHomingShots) {
 TEST_F(ContactTest, GroundThatBurnsGoesOnBurningForAWhile) {
   SceneObject& fire = SceneObject::Make("fire");
   fire.layer = "field";
-  fire.Add<StatusArea>().InitDump<DamageOverTime>(
+  fire.Add<Dump>().InitDump<DamageOverTime>(
       {.damage = 1, .interval = 1, .duration = 2, .effectOnType = {EffectOnType::GroundEnemy}}, hero);
   fire.Add<CircleCollider>().radius = 1;
   EnemyBase &enemy = Enemy(3001, {0, 0}), &flyer = Enemy(3001, {0, 0});

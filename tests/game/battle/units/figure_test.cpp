@@ -60,7 +60,7 @@ TEST_F(FigureTest, NobodyPushesABossOrAGunnerAside) {
   boss.mySize = UnitSize::Boss;
   const auto places = [&] {
     std::vector<Vec2> all{boss.Place()};
-    for (const TowerSoldier* one : tower.Soldiers()) all.push_back(one->Place());
+    for (const SoldierBase* one : tower.Soldiers()) all.push_back(one->Place());
     return all;
   };
   Watch(3);
