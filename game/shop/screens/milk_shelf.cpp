@@ -58,7 +58,7 @@ void SubscriptionPanel::Repaint() {
     customRewardUI.push_back(cell);
   }
   titleInsRewardTxt->SetText(L::popup::subscription_shop_instant(int(item.rewards.size())));
-  titleCusRewardTxt->SetText(Format("{0}/{1}", daily.size(), L::popup::subscription_shop_dailyreward(milk.Slots())));
+  titleCusRewardTxt->SetText(L::popup::subscription_shop_dailyreward(daily.size(), milk.Slots()));
   adsDesRewardTxt->SetText(isWeekly ? L::popup::subscription_shop_Ads_Des()
                                     : L::popup::subscription_shop_Ads_month_Des());
   const std::string price = ProductsManager::PriceLabel(item);
