@@ -16,7 +16,7 @@ namespace Drevan {
 // What a failed comparison says in place of bytes.
 template <class E>
 requires std::is_enum_v<E>
-void PrintTo(E value, std::ostream* out) { *out << "value " << std::int64_t(value); }
+void PrintTo(const E& value, std::ostream* out) { *out << "value " << std::int64_t(value); }
 inline void PrintTo(const EventName& event, std::ostream* out) { *out << Engine::Name(event).Text(); }
 
 // The process as it is when the program has just begun.
