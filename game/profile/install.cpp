@@ -74,12 +74,15 @@ namespace {
 // False while it can't be seen: another note stands there, or a scene is loading.
 bool Tell(const std::string& text) {
   UIFrame* frame = UIFrame::Instance();
-  if (!frame || frame->IsPanelOpen(ScreenIds::loading) || frame->IsWindowOpen(ScreenIds::popup_notice)) return false;
+  const auto isNoteInFront = [&] {
+    return frame->CurrentWindow() && frame->CurrentWindow()->ScreenId == ScreenIds::popup_notice;
+  };
+  if (!frame || frame->IsPanelOpen(ScreenIds::loading) || isNoteInFront()) return false;
   frame->OpenWindow(ScreenIds::popup_notice, {.title = L::popup::notice_txt(),
                                               .content = text,
                                               .popupType = PopupNoticeWindowProperties::OneOption,
                                               .lbButtonYes = L::button::btn_ok()});
-  return frame->IsWindowOpen(ScreenIds::popup_notice);
+  return isNoteInFront();
 }
 
 void TellOfDamagedSave() {
