@@ -42,9 +42,10 @@ inline std::vector<float> NumbersIn(const std::string& card) {
 inline void ExpectSays(const std::string& card, const Measures& seen) {
   const std::vector<float> said = NumbersIn(card);
   ASSERT_EQ(said.size(), seen.size()) << card;
-  for (std::size_t i = 0; i < said.size(); i++)
-    if (seen[i].value != unmeasured.value)
-      EXPECT_NEAR(seen[i].value, said[i], seen[i].slack + 0.006f * said[i]) << "number " << i + 1 << " of: " << card;
+  for (std::size_t i = 0; i < said.size(); i++) {
+    if (seen[i].value == unmeasured.value) continue;
+    EXPECT_NEAR(seen[i].value, said[i], seen[i].slack + 0.006f * said[i]) << "number " << i + 1 << " of: " << card;
+  }
 }
 
 // Sees all that hurts those whom it watches, but for the usual shots and blows, which are made too weak to count.
