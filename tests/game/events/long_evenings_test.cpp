@@ -203,9 +203,10 @@ TEST_F(Nights, OfAWrongClockTakeNothingAway) {
     const auto before = Owned();
     for (const int days : {wrong, -wrong}) Sleep(days), StartDay();
     for (int day = 0; day < 2; day++) {
-      for (const auto& [name, number] : Owned())
-        if (name.starts_with("money") || name.ends_with("season") || name == "runes" || name == "heroes")
-          EXPECT_GE(number, before.at(name)) << name << " after " << wrong << " days, day " << day;
+      for (const auto& [name, number] : Owned()) {
+        if (!name.starts_with("money") && !name.ends_with("season") && name != "runes" && name != "heroes") continue;
+        EXPECT_GE(number, before.at(name)) << name << " after " << wrong << " days, day " << day;
+      }
       EXPECT_TRUE(User().userEventData->Get<BattlePassUserData>().IsUnlockPremium());
       Sleep(1);
       StartDay();
