@@ -151,7 +151,7 @@ const TowerCards::Card TowerCards::cards[] = {
        const auto enemies = test.Stand({{0.5f, -0.5f}, {0.5f, -0.2f}});
        SecondsUntil([&] { return !test.blows.empty(); });
        Seconds(0.5f);
-       const auto [less, more] = std::minmax(Lost(*enemies[0]), Lost(*enemies[1]));
+       const auto [less, more] = std::minmax({Lost(*enemies[0]), Lost(*enemies[1])});
        return {spiders.size(), more, Percent(less / more)};
      }},
     // Alarm Clock: seconds of the stun
