@@ -28,11 +28,12 @@ void FillBar::Hide(float delay) {
 }
 
 void HealthBarController::SetHealthBar(HealthPoint& newHealth) {
-  if (health != &newHealth) {
-    if (health) health->changed.RemoveOwner(this);
-    health = &newHealth;
-    health->changed.Add(this, [this] { UpdateHealth(); });
-  }
+  // The last one may have been another unit's, which is gone.
+  health = &newHealth;
+  newHealth.changed.RemoveOwner(this);
+  newHealth.changed.Add(this, [this, of = health] {
+    if (health == of) UpdateHealth();
+  });
   UpdateHealth();
   Hide();
 }
