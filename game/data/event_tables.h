@@ -5,6 +5,7 @@
 #include "game/data/hero_events.h"
 #include "game/data/pass_tracks.h"
 #include "game/data/season_events.h"
+#include "game/data/tables.h"
 
 namespace Drevan {
 
@@ -12,9 +13,7 @@ namespace Drevan {
 // table, where `rows` gives the list that its rows belong into.
 template <class Visit>
 void VisitEventTables(Visit visit) {
-  static constexpr auto online = []<class T>(T*) -> T& {
-    return GameContainer::Instance().Get<EventDatabase>().GetEventOnline<T>();
-  };
+  static constexpr auto online = []<class T>(T*) -> T& { return OnlineEventTable<T>(); };
   static constexpr auto container = [] { return &GameContainer::Instance(); };
 #define ROWS(Table, field) \
   []() -> auto& { return online(static_cast<Table*>(nullptr)).field; }

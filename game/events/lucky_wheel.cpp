@@ -14,6 +14,7 @@
 #include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/reward_popups.h"
+#include "game/data/tables.h"
 #include "game/kit/reward_cells.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/currency_type.h"
@@ -22,7 +23,6 @@
 #include "game/profile/events/claim.h"
 #include "game/profile/events/lucky_wheel.h"
 #include "game/profile/events/user_event_data.h"
-#include "game/profile/tables.h"
 #include "game/profile/user_data.h"
 #include "game/screens/notices.h"
 

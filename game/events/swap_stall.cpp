@@ -7,6 +7,7 @@
 #include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/reward_popups.h"
+#include "game/data/tables.h"
 #include "game/kit/reward_look.h"
 #include "game/localization_catalogue/game_event.h"
 #include "game/localization_catalogue/gameplay.h"
@@ -16,7 +17,6 @@
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/items.h"
 #include "game/profile/lists.h"
-#include "game/profile/tables.h"
 #include "game/profile/user_data.h"
 #include "game/screens/notices.h"
 

@@ -7,6 +7,7 @@
 #include "game/data/game_container.h"
 #include "game/data/season_events.h"
 #include "game/data/shop.h"
+#include "game/data/tables.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tournament_data.h"
 
@@ -26,8 +27,7 @@ bool CupSeason::TakeRules(const CorvelTournamentMode::TournamentInfoOutbound& in
     user.tournamentScore = 0;  // each season has a map of its own
     if (renewed == Goods::EachSeason || user.heroShop != info.HeroShop) {
       user.heroShop = GameContainer::Instance().GetHeroData(info.HeroShop) ? info.HeroShop : 1004;
-      user.shopUserData.CreateNewSeasonItems(GameContainer::Instance().Get<ShopDataBase>().Get<ShopTournamentData>(),
-                                             info.Season);
+      user.shopUserData.CreateNewSeasonItems(ShopTable<ShopTournamentData>(), info.Season);
     }
     user.SetTournamentSeasonId(info.Season);
   }

@@ -3,6 +3,7 @@
 #include "game/data/game_container.h"
 #include "game/data/rows.h"
 #include "game/data/shop.h"
+#include "game/data/tables.h"
 #include "game/profile/events/hero_events.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/user_campaign_data.h"
@@ -19,7 +20,7 @@ bool UnlockFeatureUtilities::IsRuneAvailable() { return StagesWon() > RUNE_AVAIL
 
 bool UnlockFeatureUtilities::IsCanClaimHero1003Free() {
   UserData& user = User();
-  const auto& pack = RowAt(GameContainer::Instance().Get<ShopDataBase>().Get<BuyNowData>().shopItemDatas, 0);
+  const auto& pack = RowAt(ShopTable<BuyNowData>().shopItemDatas, 0);
   const bool isShown = user.userEventData->heroAcademyUserData->CheckCanShow();  // it may open or end the event
   return isShown && user.userShopData->CheckPackNonconsumePurchased(pack.productId) &&
          !user.userHeroData->CheckHeroUnlocked(1003);

@@ -2,12 +2,12 @@
 
 #include "game/core/game_config.h"
 #include "game/data/rows.h"
+#include "game/data/tables.h"
 #include "game/profile/events/hero_events.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/lists.h"
-#include "game/profile/tables.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"

@@ -4,6 +4,7 @@
 #include "game/data/game_container.h"
 #include "game/data/rows.h"
 #include "game/data/shop.h"
+#include "game/data/tables.h"
 #include "game/profile/day.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
@@ -11,7 +12,7 @@
 namespace Drevan {
 
 static const SubscriptionSlot& SlotRow(int slot) {
-  return RowAt(GameContainer::Instance().Get<ShopDataBase>().Get<SubscriptionSlotCustomRewardData>().slot, slot);
+  return RowAt(ShopTable<SubscriptionSlotCustomRewardData>().slot, slot);
 }
 
 std::size_t SubscriptionPacks::RunningPack() const {

@@ -8,6 +8,7 @@
 #include "game/data/heroes.h"
 #include "game/data/shop.h"
 #include "game/data/skins.h"
+#include "game/data/tables.h"
 #include "game/profile/day.h"
 #include "game/profile/lists.h"
 
@@ -15,9 +16,7 @@ namespace Drevan {
 
 namespace {
 
-int MostTrials() {
-  return GameContainer::Instance().Get<ShopDataBase>().Get<WatchAdsTrialSkinData>().GetMaxCountWatchAds();
-}
+int MostTrials() { return ShopTable<WatchAdsTrialSkinData>().GetMaxCountWatchAds(); }
 
 std::vector<int> ExtraSkinsOf(int heroId) {
   std::vector<int> ids;

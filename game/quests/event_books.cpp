@@ -4,12 +4,12 @@
 #include "game/data/hero_events.h"
 #include "game/data/open_events.h"
 #include "game/data/season_events.h"
+#include "game/data/tables.h"
 #include "game/profile/events/hero_events.h"
 #include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/patchwork.h"
 #include "game/profile/events/tea.h"
 #include "game/profile/lists.h"
-#include "game/profile/tables.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 

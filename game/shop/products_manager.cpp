@@ -6,6 +6,7 @@
 #include "game/data/hero_events.h"
 #include "game/data/season_events.h"
 #include "game/data/skins.h"
+#include "game/data/tables.h"
 #include "game/localization_catalogue/popup.h"
 
 namespace Drevan {
@@ -31,7 +32,7 @@ void AddRows(const std::vector<ShopItemData>& rows, std::size_t most = SIZE_MAX)
 
 template <class Table>
 const std::vector<ShopItemData>& Shelf() {
-  return GameContainer::Instance().Get<ShopDataBase>().Get<Table>().shopItemDatas;
+  return ShopTable<Table>().shopItemDatas;
 }
 
 template <class Map, class Key>

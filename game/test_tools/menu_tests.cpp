@@ -13,6 +13,7 @@
 #include "game/data/reward.h"
 #include "game/data/skins.h"
 #include "game/data/spells.h"
+#include "game/data/tables.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/online/cloud_save.h"
 #include "game/profile/account_data.h"
@@ -210,8 +211,7 @@ void CheatUserDataContainer::OnCreate() {
       {"btnResetTournamentShop",
        [](const TestFields&) {
          TournamentShopUserData& shop = User().tournamentData->shopUserData;
-         shop.CreateNewSeasonItems(GameContainer::Instance().Get<ShopDataBase>().Get<ShopTournamentData>(),
-                                   shop.seasonId);
+         shop.CreateNewSeasonItems(ShopTable<ShopTournamentData>(), shop.seasonId);
          Saved();
        }},
       {"btnClearData", [](const TestFields&) {

@@ -18,6 +18,7 @@
 #include "game/data/game_container.h"
 #include "game/data/reward.h"
 #include "game/data/shop.h"
+#include "game/data/tables.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/items.h"
 #include "game/profile/offers.h"
@@ -56,7 +57,7 @@ void CountGameLose() {
 }
 
 void CheckStarterPack(int campaignId) {
-  const auto& conditions = GameContainer::Instance().Get<ShopDataBase>().Get<StarterPackData>().packConditions;
+  const auto& conditions = ShopTable<StarterPackData>().packConditions;
   if (!conditions.empty() && campaignId == MapCampaignInfo::GetCampaignId(0, conditions.front().mapUnlock, 0))
     User().campaignData->isCanShowStarterPack = true;
 }

@@ -10,6 +10,7 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/shop.h"
+#include "game/data/tables.h"
 #include "game/data/unit_data_base.h"
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/profile/user_data.h"
@@ -77,7 +78,7 @@ void SelectDefendPointWindow::Show() {
   txtDescDfp->SetText(LampLook::Text("skill", chosen));
   txtTrialLeft->SetText(
       L::playable_mode::trial_left_txt(Format("<color={0}>{1}</color>", trials < 1 ? "#e91b24" : "#BBFD1D", trials)));
-  const auto& lamps = GameContainer::Instance().Get<ShopDataBase>().Get<ShopDFSPData>().exchangePrices;
+  const auto& lamps = ShopTable<ShopDFSPData>().exchangePrices;
   defensivePointBar->Show(lamps, [this, trials](ItemDefensivePointController& cell, const ShopDFSPItemData& lamp) {
     const int id = lamp.defensivePointId;
     const bool isOwned = UserLamp().CheckDefensePointUnlocked(id);

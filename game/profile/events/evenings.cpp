@@ -4,11 +4,11 @@
 #include "game/core/event_ids.h"
 #include "game/data/reward.h"
 #include "game/data/season_events.h"
+#include "game/data/tables.h"
 #include "game/profile/daily_pass.h"
 #include "game/profile/events/late_gifts.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/lists.h"
-#include "game/profile/tables.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 

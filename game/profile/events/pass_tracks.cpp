@@ -5,8 +5,8 @@
 #include "game/data/open_events.h"
 #include "game/data/pass_tracks.h"
 #include "game/data/reward.h"
+#include "game/data/tables.h"
 #include "game/profile/lists.h"
-#include "game/profile/tables.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_shop_data.h"
 

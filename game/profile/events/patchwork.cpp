@@ -2,9 +2,9 @@
 
 #include "game/core/event_ids.h"
 #include "game/data/season_events.h"
+#include "game/data/tables.h"
 #include "game/profile/lists.h"
 #include "game/profile/quest_item.h"
-#include "game/profile/tables.h"
 
 namespace Drevan {
 

@@ -3,9 +3,9 @@
 #include "game/core/event_ids.h"
 #include "game/core/resource_type.h"
 #include "game/data/season_events.h"
+#include "game/data/tables.h"
 #include "game/profile/lists.h"
 #include "game/profile/owned_rewards.h"
-#include "game/profile/tables.h"
 #include "game/profile/user_data.h"
 
 namespace Drevan {

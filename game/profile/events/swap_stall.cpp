@@ -4,9 +4,9 @@
 #include "game/core/resource_type.h"
 #include "game/data/open_events.h"
 #include "game/data/season_events.h"
+#include "game/data/tables.h"
 #include "game/profile/items.h"
 #include "game/profile/lists.h"
-#include "game/profile/tables.h"
 #include "game/profile/user_data.h"
 
 namespace Drevan {

@@ -11,6 +11,7 @@
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"
+#include "game/data/tables.h"
 #include "game/localization_catalogue/game_event.h"
 #include "game/localization_catalogue/heroes.h"
 #include "game/localization_catalogue/popup.h"
@@ -19,7 +20,6 @@
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/offers.h"
-#include "game/profile/tables.h"
 #include "game/profile/user_data.h"
 #include "game/shop/products_manager.h"
 

@@ -11,6 +11,7 @@
 #include "game/data/game_container.h"
 #include "game/data/reward.h"
 #include "game/data/rows.h"
+#include "game/data/tables.h"
 #include "game/kit/reward_windows.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/events/user_event_data.h"
@@ -23,7 +24,7 @@ namespace Drevan {
 static ShopStaminaUserData& Bought() { return *User().userEventData->shopStaminaUserData; }
 
 const ShopStaminaDataBase& PopupBuyStaminaController::Row() {
-  return RowAt(GameContainer::Instance().Get<ShopDataBase>().Get<ShopStaminaData>().shopStaminaDataBases, 0);
+  return RowAt(ShopTable<ShopStaminaData>().shopStaminaDataBases, 0);
 }
 
 int PopupBuyStaminaController::Price() {

@@ -10,15 +10,14 @@
 #include "game/data/game_container.h"
 #include "game/data/reward_popups.h"
 #include "game/data/shop.h"
+#include "game/data/tables.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_defense_data.h"
 
 namespace Drevan {
 
-static const ShopDFSPItemData& RowOf(int lamp) {
-  return GameContainer::Instance().Get<ShopDataBase>().Get<ShopDFSPData>().GetShopDFSPItemData(lamp);
-}
+static const ShopDFSPItemData& RowOf(int lamp) { return ShopTable<ShopDFSPData>().GetShopDFSPItemData(lamp); }
 
 void ShopDefensiveBuffItemUi::OnCreate() {
   buyButton->onClick.Add(this, [this] { OnBuyClick(); });

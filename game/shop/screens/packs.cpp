@@ -9,6 +9,7 @@
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
 #include "game/data/reward.h"
+#include "game/data/tables.h"
 #include "game/kit/reward_windows.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/shop.h"
@@ -116,9 +117,7 @@ void ShopPackContainer::TakeFree(std::size_t index) {
 
 // --- gems
 
-static const std::vector<ShopItemData>& GemRows() {
-  return GameContainer::Instance().Get<ShopDataBase>().Get<ShopGemData>().shopItemDatas;
-}
+static const std::vector<ShopItemData>& GemRows() { return ShopTable<ShopGemData>().shopItemDatas; }
 
 std::vector<ShopPack> ShopGemContainer::Packs() const {
   std::vector<ShopPack> list;
@@ -147,7 +146,7 @@ void ShopGemContainer::Buy(std::size_t index) {
 // --- Glowdust
 
 static const std::vector<ShopCrystalItemData>& CrystalRows() {
-  return GameContainer::Instance().Get<ShopDataBase>().Get<ShopCrystalData>().shopCrystalItemDatas;
+  return ShopTable<ShopCrystalData>().shopCrystalItemDatas;
 }
 
 std::vector<ShopPack> ShopCrystalContainer::Packs() const {

@@ -16,6 +16,7 @@
 #include "game/data/game_container.h"
 #include "game/data/rows.h"
 #include "game/data/shop.h"
+#include "game/data/tables.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/worldmap.h"
 #include "game/profile/subscription_user_data.h"
@@ -63,7 +64,7 @@ bool EnterTournament() {
 
 bool EnterSubscriptions() {
   if (SubscriptionUserData::IsUnlockSubscription()) return true;
-  const auto& slots = GameContainer::Instance().Get<ShopDataBase>().Get<SubscriptionSlotCustomRewardData>().slot;
+  const auto& slots = ShopTable<SubscriptionSlotCustomRewardData>().slot;
   PopupUtils::ShowToastNoti(L::popup::spell_unlock_condition(RowAt(slots, 0).stageUnlock + 1));
   return false;
 }

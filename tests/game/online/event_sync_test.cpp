@@ -3,8 +3,8 @@
 #include "game/data/event_tables.h"
 #include "game/data/open_events.h"
 #include "game/data/season_events.h"
+#include "game/data/tables.h"
 #include "game/online/check_version.h"
-#include "game/profile/tables.h"
 #include "game/profile/user_tournament_data.h"
 #include "tests/game/online/online_test.h"
 

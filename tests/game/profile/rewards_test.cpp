@@ -8,6 +8,7 @@
 #include "game/data/offers.h"
 #include "game/data/shop.h"
 #include "game/data/spells.h"
+#include "game/data/tables.h"
 #include "game/profile/account_data.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/pass_tracks.h"
@@ -84,9 +85,7 @@ TEST_F(Rewards, AHeroBringsTheOfferOfItsSkin) {
 
   const auto& package =
       *GameContainer::Instance().GetOfferPackageDatabase().GetItemById(OfferPackageIds::OfferPackageSkin1002Vavor1);
-  const auto* product =
-      GameContainer::Instance().Get<ShopDataBase>().Get<OfferPackagePurchaseData>().GetPurchaseDataById(
-          package.productId);
+  const auto* product = ShopTable<OfferPackagePurchaseData>().GetPurchaseDataById(package.productId);
   for (const Reward& reward : product->rewards)
     if (reward.type == skin) Grant(reward);
   EXPECT_FALSE(offers.canStartSkinPackage) << "who has it is not offered it";
@@ -130,7 +129,7 @@ TEST_F(Rewards, GiftCodesUnlockPasses) {
   Reward::GenRewards(std::vector<Reward>{{code, 2, 1}});
   EXPECT_TRUE(events.Get<BattlePassUserData>().IsUnlockPremium());
 
-  const ShopItemData& pack = GameContainer::Instance().Get<ShopDataBase>().Get<BuyNowData>().shopItemDatas.at(0);
+  const ShopItemData& pack = ShopTable<BuyNowData>().shopItemDatas.at(0);
   EXPECT_FALSE(Reward::GenRewards(std::vector<Reward>{{code, 1, 1}}).empty());
   EXPECT_TRUE(User().userShopData->CheckPackNonconsumePurchased(pack.productId));
 }

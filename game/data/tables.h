@@ -5,7 +5,7 @@
 #include "game/data/rows.h"
 #include "game/data/shop.h"
 
-// Short ways to the tables that many parts of the player's state read.
+// Short ways to tables.
 namespace Drevan {
 
 template <class T>
