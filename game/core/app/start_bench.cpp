@@ -67,6 +67,26 @@ wait 3
 key back
 wait 1
 print frames
+open gacha_scene
+wait 3
+key back
+wait 1
+print frames
+open quest_scene
+wait 3
+key back
+wait 1
+print frames
+open change_world
+wait 3
+key back
+wait 1
+print frames
+open hero_defend_mode_scene
+wait 3
+key back
+wait 1
+print frames
 battle start 0_9 1001 1002
 until battle heroes == 2 9
 wait 2
@@ -121,7 +141,7 @@ const Evening& MeasureEvening() {
 
 [[maybe_unused]] const bool added = [] {
   Engine::Bench::Add("first_screen", "ms", 500, MeasureStart);
-  Engine::Bench::Add("evening_over_16", "frames", 10, [] { return MeasureEvening().over16; });
+  Engine::Bench::Add("evening_over_16", "frames", 12, [] { return MeasureEvening().over16; });
   Engine::Bench::Add("evening_over_50", "frames", 0, [] { return MeasureEvening().over50; });
   Engine::Bench::Add("home_idle", "processors", 0.5, [] { return MeasureEvening().idle; });
   return true;
