@@ -187,11 +187,33 @@ void Stamps::Put(Stamp& stamp, std::span<Cut> strips) {
   stamp.left = bounds.left, stamp.top = bounds.top, stamp.width = width, stamp.height = height;
 }
 
+// A page that was emptied by a thread meanwhile: fresh memory costs milliseconds.
+struct Stamps::Spare {
+  Bitmap page;
+  std::atomic<bool> isReady = false;
+};
+
+Bitmap Stamps::TakeEmptyPage(int width, int height) {
+  if (width != side || height != side || Workers::Count() == 1) return Coming::EmptyPage(width, height);
+  Bitmap page;
+  for (std::shared_ptr<Spare>& spare : spares) {
+    if (spare && !spare->isReady) continue;
+    if (spare && !page.Empty()) continue;
+    if (spare) page = std::move(spare->page);
+    spare = std::make_shared<Spare>();
+    Workers::Later(1, [next = spare](int) {
+      next->page = Coming::EmptyPage(side, side);
+      next->isReady = true;
+    });
+  }
+  return page.Empty() ? Coming::EmptyPage(width, height) : std::move(page);
+}
+
 Stamps::Page& Stamps::NewPage(int width, int height) {
   MakeRoom(std::size_t(width) * std::size_t(height) * sizeof(Pixel));
   auto free = std::ranges::find(pages, 0, &Page::id);
   if (free == pages.end()) free = pages.emplace(pages.end());
-  *free = {++lastId, Coming::EmptyPage(width, height), 0, height, now, {}};
+  *free = {++lastId, TakeEmptyPage(width, height), 0, height, now, {}};
   return *free;
 }
 

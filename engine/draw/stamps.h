@@ -58,13 +58,16 @@ class Stamps {
  private:
   static constexpr int side = 1024, grain = 4;
   struct Coming;
+  struct Spare;
   void Put(Stamp& stamp, std::span<Cut> strips);
   Page& NewPage(int width, int height);
+  Bitmap TakeEmptyPage(int width, int height);
   void MakeRoom(std::size_t bytes);
 
   std::vector<Stamp> stamps;
   std::vector<Page> pages;
   std::vector<std::unique_ptr<Coming>> underWay;
+  std::array<std::shared_ptr<Spare>, 3> spares;  // as many as a room's texts fill when it opens
   long now = 1;
   int lastId = 0;
 };
