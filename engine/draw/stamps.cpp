@@ -197,8 +197,7 @@ Bitmap Stamps::TakeEmptyPage(int width, int height) {
   if (width != side || height != side || Workers::Count() == 1) return Coming::EmptyPage(width, height);
   Bitmap page;
   for (std::shared_ptr<Spare>& spare : spares) {
-    if (spare && !spare->isReady) continue;
-    if (spare && !page.Empty()) continue;
+    if (spare && (!spare->isReady || !page.Empty())) continue;
     if (spare) page = std::move(spare->page);
     spare = std::make_shared<Spare>();
     Workers::Later(1, [next = spare](int) {
