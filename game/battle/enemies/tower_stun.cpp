@@ -36,6 +36,7 @@ class Skill2Enemy3016 final : public StandingCast<EnemyData3016Skill2> {
   void Init() override {
     motion = Motion::SkillPassive2;
     StartCooldown();
+    spots.clear();
     near.clear();
   }
 
@@ -77,7 +78,8 @@ class Skill2Enemy3016 final : public StandingCast<EnemyData3016Skill2> {
   void NoteNear() {
     const auto* spawner = SpawnControllerBase::Instance();
     if (!spawner || !spawner->MapController) return;
-    std::vector<Spot*> around = spawner->MapController->Object().GetAllInChildren<Spot>();
+    if (spots.empty()) spots = spawner->MapController->Object().GetAllInChildren<Spot>();
+    std::vector<Spot*> around = spots;
     std::erase_if(around, [&](const Spot* spot) {
       const auto* tower = dynamic_cast<const TowerReport*>(spot->MyTower());
       return !tower || Distance(spot->Position().Flat(), Enemy().Place()) > Data().radius;
@@ -90,14 +92,15 @@ class Skill2Enemy3016 final : public StandingCast<EnemyData3016Skill2> {
   std::vector<Spot*> Chosen() const {
     std::vector<Spot*> chosen;
     for (Spot* spot : near) {
-      const bool canBeStunned = dynamic_cast<const TowerReport*>(spot->MyTower())->CanBeStunned() &&
-                                spot->MyTower()->State().Current() != ActionState::Stun;
+      const auto* tower = dynamic_cast<const TowerReport*>(spot->MyTower());  // it may be sold by now
+      const bool canBeStunned =
+          tower && tower->CanBeStunned() && spot->MyTower()->State().Current() != ActionState::Stun;
       if (canBeStunned && int(chosen.size()) < Data().numberOfTower) chosen.push_back(spot);
     }
     return chosen;
   }
 
-  std::vector<Spot*> near;  // in the order of coming near
+  std::vector<Spot*> spots, near;  // all of the map; and those near, in the order of coming near
 };
 
 }  // namespace
