@@ -92,26 +92,25 @@ void Fonts::Scan() {
   if (paths.empty()) Log::Once(Log::Level::Error, "no fonts on this machine: texts don't show");
 }
 
+Fonts::Face Fonts::Font::Open() const {
+  const std::size_t mark = std::min(file.find('#'), file.size());
+  const long face = std::atol(file.c_str() + std::min(mark + 1, file.size()));
+  return Face(TTF_OpenFontIndexRW(SDL_RWFromConstMem(bytes.get(), int(length)), 1, rulerSize, face));
+}
+
 int Fonts::Open(const std::string& file) {
   auto known = std::ranges::find(fonts, file, &Font::file);
   if (known != fonts.end()) return int(known - fonts.begin());
   Scan();
-  const std::size_t mark = std::min(file.find('#'), file.size());
-  const long face = std::atol(file.c_str() + std::min(mark + 1, file.size()));
-  auto path = paths.find(file.substr(0, mark));
+  auto path = paths.find(file.substr(0, file.find('#')));
   if (path == paths.end()) return -1;
   Font font{file};
-  std::size_t size = 0;
-  font.bytes = Map(path->second, size);
+  font.bytes = Map(path->second, font.length);
   if (!font.bytes) return -1;
-  const auto open = [&] {
-    return TTF_OpenFontIndexRW(SDL_RWFromConstMem(font.bytes.get(), int(size)), 1, rulerSize, face);
-  };
-  font.ruler.reset(open());
-  font.pen.reset(open());
-  if (!font.ruler || !font.pen) return -1;
+  std::lock_guard lock(mutex);
+  font.ruler = font.Open();
+  if (!font.ruler) return -1;
   TTF_SetFontHinting(font.ruler.get(), TTF_HINTING_NONE);
-  TTF_SetFontHinting(font.pen.get(), TTF_HINTING_LIGHT_SUBPIXEL);
   int top = 0;
   if (TTF_GlyphMetrics32(font.ruler.get(), 'H', nullptr, nullptr, nullptr, &top, nullptr) == 0 && top > 0)
     font.capital = float(top) / rulerSize;
@@ -145,8 +144,12 @@ int Fonts::For(std::string_view word, int wished) {
       return 4 * (farEast && (has("CJK") || has("Fallback"))) + 2 * file.starts_with("NotoSans") + has("-Bold.");
     });
     for (const std::string& file : files) {
-      std::unique_ptr<TTF_Font, Closer> font(TTF_OpenFont(paths[file].c_str(), 20));
-      if (!font || !TTF_GlyphIsProvided32(font.get(), letter)) continue;
+      const auto hasLetter = [&] {
+        std::lock_guard lock(mutex);
+        const Face face(TTF_OpenFont(paths[file].c_str(), 20));
+        return face && TTF_GlyphIsProvided32(face.get(), letter);
+      };
+      if (!hasLetter()) continue;
       found->second = Open(file);
       break;
     }
@@ -169,12 +172,30 @@ Fonts::Measured Fonts::Measure(const std::string& word, int wished) {
 
 float Fonts::Capital(int font) { return font < 0 ? 0 : fonts[std::size_t(font)].capital; }
 
-Cut Fonts::Draw(int index, const std::string& word, int size, int outline) {
-  if (index < 0) return {};
+// Only faces are opened one after the other; then each thread draws with its own. One that has drawn this size still
+// knows its letters.
+Fonts::Pen Fonts::TakePen(int index, int size) {
+  std::lock_guard lock(mutex);
   Font& font = fonts[std::size_t(index)];
-  TTF_Font* pen = font.pen.get();
-  if (font.size != size) TTF_SetFontSize(pen, font.size = size);
-  if (font.outline != 0) TTF_SetFontOutline(pen, font.outline = 0);
+  if (font.pens.empty()) {
+    Face face = font.Open();
+    if (face) TTF_SetFontHinting(face.get(), TTF_HINTING_LIGHT_SUBPIXEL);
+    return {std::move(face)};
+  }
+  auto best = std::ranges::find(font.pens, size, &Pen::size);
+  if (best == font.pens.end()) --best;
+  Pen pen = std::move(*best);
+  font.pens.erase(best);
+  return pen;
+}
+
+Cut Fonts::Draw(int font, const std::string& word, int size, int outline) {
+  if (font < 0) return {};
+  Pen taken = TakePen(font, size);
+  TTF_Font* pen = taken.face.get();
+  if (!pen) return {};
+  if (taken.size != size) TTF_SetFontSize(pen, taken.size = size);
+  if (taken.outline != 0) TTF_SetFontOutline(pen, taken.outline = 0);
   Prepare(pen, word);
   // Letters that reach out to the left or above the line move the whole word.
   int left = 0, top = TTF_FontAscent(pen);
@@ -185,8 +206,12 @@ Cut Fonts::Draw(int index, const std::string& word, int size, int outline) {
     if (first) left = std::min(from, 0);
     top = std::max(top, high);
   }
-  if (outline > 0) TTF_SetFontOutline(pen, font.outline = outline);
+  if (outline > 0) TTF_SetFontOutline(pen, taken.outline = outline);
   SDL_Surface* drawn = TTF_RenderUTF8_Blended(pen, word.c_str(), {255, 255, 255, 255});
+  {
+    std::lock_guard lock(mutex);
+    fonts[std::size_t(font)].pens.push_back(std::move(taken));
+  }
   if (!drawn) return {};
   Cut cut{Bitmap(drawn->w + 2, drawn->h + 2), left - outline - 1, -top - outline - 1};
   for (int y = 0; y < drawn->h; y++) {

@@ -96,7 +96,7 @@ struct Texts::Line {
 };
 
 Texts::Texts(const Theme& theme, Stamps& stamps) : theme(theme), stamps(stamps), fonts(std::make_unique<Fonts>()) {}
-Texts::~Texts() = default;
+Texts::~Texts() { stamps.Finish(); }
 
 void Texts::SetLanguage(std::string_view culture) {
   if (language == culture) return;
@@ -322,7 +322,7 @@ int Texts::StampFor(const Word& word, const LabelStyle& style, int size, float u
     if (layer == 0) Paint(all, letters, 0, colour);
     return all;
   };
-  return found->second = stamps.Add(draw, 0);
+  return found->second = stamps.Add(draw, 1);
 }
 
 Vec2 Texts::Measure(std::string_view text, const LabelStyle& style) {

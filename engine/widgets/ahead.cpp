@@ -24,7 +24,7 @@ std::vector<int> Shown(Fill fill) {
   std::vector<int> wanted = Wanted(list);
   std::ranges::sort(wanted);
   wanted.erase(std::unique(wanted.begin(), wanted.end()), wanted.end());
-  // Texts and what is put together from others are drawn by who shows them.
+  // What is put together from others is drawn by who shows it.
   std::erase_if(wanted, [&](int id) { return graphics.stamps[id].strips == 0; });
   return wanted;
 }

@@ -1,7 +1,9 @@
 #include "engine/draw/text.h"
 
+#include "engine/draw/fonts.h"
 #include "engine/draw/graphics.h"
 #include "engine/draw/raster.h"
+#include "engine/draw/workers.h"
 
 namespace Engine {
 
@@ -143,6 +145,25 @@ TEST_F(TextTest, SharesDigits) {
     for (auto& piece : graphics.texts.Lay(std::to_string(number), plain, {{200, 100}}).pieces)
       stamps.insert(piece.stamp);
   EXPECT_EQ(stamps.size(), 10u);
+}
+
+TEST(Fonts, ManyThreadsDrawWhatOneDraws) {
+  Fonts fonts;
+  const std::vector<int> faces{fonts.Find("Lemonada-Bold.otf"), fonts.Find("NotoSansCJK-Bold.ttc")};
+  const std::vector<std::string> words{"Lanternlea", "Wicks", "Über", "5", "火", "W."};
+  const auto draw = [&](int i) {
+    const std::size_t word = std::size_t(i) % words.size();
+    return fonts.Draw(faces[word == 4], words[word], 20 + i % 7 * 5, i % 2 * 3);
+  };
+  std::vector<Cut> together(600);
+  Workers::Each(int(together.size()), [&](int i) { together[std::size_t(i)] = draw(i); });
+  int same = 0;
+  for (int i = 0; i < 600; i++) {
+    const Cut alone = draw(i), &other = together[std::size_t(i)];
+    EXPECT_FALSE(alone.bitmap.Empty()) << i;
+    same += alone.bitmap.pixels == other.bitmap.pixels && alone.left == other.left && alone.top == other.top;
+  }
+  EXPECT_EQ(same, 600);
 }
 
 }  // namespace Engine
