@@ -47,8 +47,9 @@ Cut DrawFigure(const std::string& content, const Rect& room, Vec2 zero, Vec2 sca
   constexpr float rough = 0.15f;
   Cut cut = DrawSvg(content, room, zero, {rough, rough});
   if (cut.bitmap.Empty()) return cut;
-  Rect area{zero.x + float(cut.left) / rough, zero.y + float(cut.top) / rough, float(cut.bitmap.width) / rough,
-            float(cut.bitmap.height) / rough};
+  const float top = std::max(zero.y + float(cut.top) / rough, room.y);
+  const float bottom = std::min(zero.y + float(cut.top + cut.bitmap.height) / rough, room.y + room.h);
+  const Rect area{zero.x + float(cut.left) / rough, top, float(cut.bitmap.width) / rough, bottom - top};
   return DrawSvg(content, area, zero, scale);
 }
 
@@ -202,25 +203,27 @@ int Pictures::NewStamp(const Entry& entry, Vec2 scale, bool grey) {
           return cut;
         },
         0);
-  // Backdrops are drawn in strips, side by side.
-  constexpr float strip = 150'000;
-  int strips = entry.reachesOut ? 1 : int(entry.box.w * scale.x * entry.box.h * scale.y / strip) + 1;
+  // Large ones are drawn in strips, side by side. Each strip reads the whole drawing, so they mustn't be too thin.
+  const float pixels = entry.box.w * scale.x * entry.box.h * scale.y;
+  const int strips = int(std::max(std::min(pixels / 50'000, 7.f), pixels / 150'000)) + 1;
   return stamps.Add(
       [&entry, scale, grey](int strip, int strips) {
-        Vec2 zero{entry.box.x, entry.box.y};
+        const Vec2 zero{entry.box.x, entry.box.y};
+        const float height = std::ceil(entry.box.h * scale.y - 0.01f);
+        float top = std::floor(height * float(strip) / float(strips)) / scale.y;
+        float bottom = std::floor(height * float(strip + 1) / float(strips)) / scale.y;
         Cut cut;
         if (entry.reachesOut) {
-          float out = entry.box.w / 2;
-          Rect room{zero.x - out, zero.y - out, entry.box.w + 2 * out, entry.box.h + 2 * out};
+          const float out = entry.box.w / 2;
+          if (strip == 0) top = -out;
+          if (strip + 1 == strips) bottom = entry.box.h + out;
+          const Rect room{zero.x - out, zero.y + top, entry.box.w + 2 * out, bottom - top};
           const Drawing& drawing = *entry.drawing;
           cut =
               DrawFigure(entry.part < 0 ? entry.content : drawing.defs + drawing.parts[std::size_t(entry.part)].content,
                          room, zero, scale);
         } else {
-          float height = std::ceil(entry.box.h * scale.y - 0.01f);
-          float top = std::floor(height * float(strip) / float(strips)) / scale.y;
-          float bottom = std::floor(height * float(strip + 1) / float(strips)) / scale.y;
-          Rect area{zero.x, zero.y + top, entry.box.w, bottom - top};
+          const Rect area{zero.x, zero.y + top, entry.box.w, bottom - top};
           cut = DrawSvg(entry.recipe.write ? entry.recipe.write(area) : entry.content, area, zero, scale);
           CutCorners(cut, entry.content, {entry.box.w * scale.x, entry.box.h * scale.y}, scale.x);
         }

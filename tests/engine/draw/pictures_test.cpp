@@ -51,6 +51,26 @@ TEST(Pictures, PartsTogetherAreTheWhole) {
   EXPECT_LT(different, 200);
 }
 
+TEST(Pictures, StripsOfALargeFigureFitTogether) {
+  Graphics graphics("assets");
+  const Picture captain = graphics.pictures.Find("poses/cheer_captain");
+  const Rect box = graphics.pictures.Box(captain);
+  constexpr float scale = 4;
+  const int width = int(box.w * scale), height = int(box.h * scale);
+  DrawList list(graphics.pictures);
+  list.Draw(captain, {0, 0, float(width), float(height)});
+  Bitmap shown(width, height);
+  Rasterise(list, graphics.stamps, shown);
+  const Cut whole = DrawSvg(graphics.pictures.Taken(captain)->Whole(), box, {box.x, box.y}, {scale, scale});
+  int different = 0;
+  for (int y = 1; y + 1 < whole.bitmap.height; y++)
+    for (int x = 1; x + 1 < whole.bitmap.width; x++) {
+      const Colour a = ToColour(shown.At(whole.left + x, whole.top + y)), b = ToColour(whole.bitmap.At(x, y));
+      different += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) + std::abs(a.a - b.a) > 300;
+    }
+  EXPECT_LT(different, 10);
+}
+
 TEST(Pictures, ATileCutsOffWhatIsDrawnOverItsCorners) {
   Graphics graphics("assets");
   const Bitmap tile = Draw(graphics, graphics.pictures.Find("icons/avatars/1"), {0, 0, 200, 200});
