@@ -141,7 +141,7 @@ const Evening& MeasureEvening() {
 
 [[maybe_unused]] const bool added = [] {
   Engine::Bench::Add("first_screen", "ms", 500, MeasureStart);
-  Engine::Bench::Add("evening_over_16", "frames", 10, [] { return MeasureEvening().over16; });
+  Engine::Bench::Add("evening_over_16", "frames", 3, [] { return MeasureEvening().over16; });
   Engine::Bench::Add("evening_over_50", "frames", 0, [] { return MeasureEvening().over50; });
   Engine::Bench::Add("home_idle", "processors", 0.5, [] { return MeasureEvening().idle; });
   return true;
