@@ -18,12 +18,12 @@ struct Stamps::Coming {
           top = std::min(top, strip.top), bottom = std::max(bottom, strip.top + strip.bitmap.height);
         }
     }
-    bool Empty() const { return right < 0; }
+    bool Empty() const { return right < left; }
     int Width() const { return right - left; }
     int Height() const { return bottom - top; }
     bool IsLarge() const { return Width() > side / 2 || Height() > side / 2; }  // and has a page of its own
 
-    int left = std::numeric_limits<int>::max(), top = left, right = -1, bottom = -1;
+    int left = std::numeric_limits<int>::max(), top = left, right = std::numeric_limits<int>::min(), bottom = right;
   };
 
   static Bitmap EmptyPage(int width, int height) {
