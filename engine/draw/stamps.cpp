@@ -35,8 +35,8 @@ struct Stamps::Coming {
   static void Copy(std::span<const Cut> strips, const Bounds& from, Bitmap& page, int x, int y) {
     for (const Cut& strip : strips)
       for (int row = 1; row + 1 < strip.bitmap.height; row++)
-        std::copy_n(strip.bitmap.Row(row), strip.bitmap.width,
-                    page.Row(y + strip.top - from.top + row) + x + strip.left - from.left);
+        std::copy_n(strip.bitmap.Row(row) + 1, strip.bitmap.width - 2,
+                    page.Row(y + strip.top - from.top + row) + x + strip.left - from.left + 1);
   }
 
   // What the threads share. Whoever ends it also fills the page of what is large: that takes longer than a frame has.

@@ -66,9 +66,21 @@ TEST(Pictures, StripsOfALargeFigureFitTogether) {
   for (int y = 1; y + 1 < whole.bitmap.height; y++)
     for (int x = 1; x + 1 < whole.bitmap.width; x++) {
       const Colour a = ToColour(shown.At(whole.left + x, whole.top + y)), b = ToColour(whole.bitmap.At(x, y));
-      different += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) + std::abs(a.a - b.a) > 300;
+      different += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) + std::abs(a.a - b.a) > 30;
     }
   EXPECT_LT(different, 10);
+}
+
+// The end of a leg or a wing may reach into the next strip by a hair.
+TEST(Pictures, StripsCutNothingOff) {
+  Graphics graphics("assets");
+  const Picture leg = graphics.pictures.Define("test/leg", {.svg = R"(<svg viewBox="0 0 600 600">
+      <g id="leg" data-pivot="0,0"><path d="M100 100h200.5v200.5h-200.5z" fill="#f00"/></g></svg>)"});
+  DrawList list(graphics.pictures);
+  list.Draw(leg, {0, 0, 1200, 1200});
+  Bitmap target(1200, 1200);
+  Rasterise(list, graphics.stamps, target);
+  EXPECT_EQ(Drawn(target), 401 * 401);
 }
 
 TEST(Pictures, WhatLiesBesideItsBoxShows) {
