@@ -9,6 +9,7 @@
 #include "game/battle/units/hero_base.h"
 #include "game/battle/units/hero_slot.h"
 #include "game/core/ports/battle.h"
+#include "game/data/competitive.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"
 
@@ -36,7 +37,11 @@ std::vector<TowerPointController*> Orders::Spots() {
 
 Building* Orders::TowerOn(const Spot& spot) { return dynamic_cast<Building*>(spot.MyTower()); }
 
-std::vector<int> Orders::Towers() { return TowersOf(GamePlayControllerBase::Instance()->WorldId); }
+std::vector<int> Orders::Towers() {
+  if (BattleEntry::gameMode == GameMode::TournamentMode)
+    return GameContainer::Instance().GetTournamentData().GetTowerIds();
+  return TowersOf(GamePlayControllerBase::Instance()->WorldId);
+}
 
 static TowerOffer::Lock StageLock(const Building& tower, int branch) {
   return tower.IsLock(branch) ? TowerOffer::Lock::Stage : TowerOffer::Lock::None;

@@ -39,7 +39,7 @@ struct Orders {
 
   static std::vector<Spot*> Spots();  // in the order of the map's file
   static Building* TowerOn(const Spot& spot);
-  static std::vector<int> Towers();                         // that can be built in this stage's world
+  static std::vector<int> Towers();                         // that can be built: the world's, or the Cup's own
   static std::vector<TowerOffer> Offers(const Spot& spot);  // all that may be done there now, and what can't be yet
   static bool IsFree(const Spot& spot);                     // neither it nor its tower is stunned
 

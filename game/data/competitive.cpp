@@ -50,6 +50,12 @@ const TournamentDatabase::TournamentMap& TournamentDatabase::GetTournamentMap(in
   return map ? *map : RowAt(mapsPool, 0);
 }
 
+std::vector<int> TournamentDatabase::GetTowerIds() const {
+  std::vector<int> ids;
+  for (const TournamentTowerUnit& tower : towerUnitDb) ids.push_back(tower.towerId);
+  return ids;
+}
+
 std::vector<Reward> DefendModeReward::GetRewards(int wave) const {
   std::vector<Reward> rewards;
   for (const DefendModeRewardData& row : defendModeRewardDatas)

@@ -147,6 +147,7 @@ struct TournamentDatabase {
   std::vector<TournamentMap> mapsPool;
 
   const TournamentMap& GetTournamentMap(int tournamentMapId) const;  // the first for one that isn't there
+  std::vector<int> GetTowerIds() const;                              // that players build, on every map
 };
 RECORD(TournamentDatabase::TournamentHeroUnit, heroId)
 RECORD(TournamentDatabase::TournamentTowerUnit, towerId)

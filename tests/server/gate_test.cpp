@@ -277,8 +277,8 @@ TEST_F(GateTest, SomebodyIsAheadOfAGoodPlayerAndCanBeCaught) {
     int worst, usual, good;
   };
   const std::map<int, Runs> cup = {{500, {623, 633, 642}},   {1000, {526, 566, 587}},  {1400, {513, 526, 533}},
-                                   {1800, {610, 618, 643}},  {10100, {345, 370, 380}}, {10400, {344, 390, 398}},
-                                   {10600, {310, 346, 350}}, {11800, {371, 392, 402}}};
+                                   {1800, {610, 618, 643}},  {10100, {368, 387, 392}}, {10400, {355, 386, 399}},
+                                   {10600, {282, 312, 314}}, {11800, {331, 395, 403}}};
   const Runs lamp{32, 37, 41};
   for (int i = 0; i < 16; i++)
     for (auto mode : {Rivals::Mode::Tournament, Rivals::Mode::Defense})

@@ -1,14 +1,14 @@
 #include "game/competitive/cup/cup_ranking.h"
 
-#include "game/battle/towers/building.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/utilities/ultilities.h"
+#include "game/data/competitive.h"
+#include "game/data/game_container.h"
 #include "game/data/table_texts.h"
 #include "game/localization_catalogue/playable_mode.h"
 #include "game/profile/account_data.h"
 #include "game/profile/user_data.h"
-#include "game/profile/user_tournament_data.h"
 
 namespace Drevan {
 
@@ -19,15 +19,15 @@ int CupMedal(int rank, std::int64_t rating) {
   return medal >= 0 ? medal : Ultilities::GetRankingTournamentByElo(rating);
 }
 
-Picture CupTower(int world, int place) {
-  const std::vector<int> towers = TowersOf(world);
-  if (std::size_t(place) >= towers.size()) return {};
-  return ResourceUtils::GetSpriteAtlas("avatar_tower", Format("tower_{0}", towers[std::size_t(place)]));
+Picture CupTower(std::size_t place) {
+  const std::vector<int> towers = GameContainer::Instance().GetTournamentData().GetTowerIds();
+  if (place >= towers.size()) return {};
+  return ResourceUtils::GetSpriteAtlas("avatar_tower", Format("tower_{0}", towers[place]));
 }
 
 // --- a row
 
-void ItemRankingTournament::SetData(const Row& row, int rank, int world, bool isOpen, std::function<void()> onClick) {
+void ItemRankingTournament::SetData(const Row& row, int rank, bool isOpen, std::function<void()> onClick) {
   txtRank->SetText(rank < 1 ? "--" : Ranking::NumberOf(rank));
   txtName->SetText(Ranking::NameOf(row.Name));
   txtWaves->SetText(Ranking::NumberOf(row.WaveCleared));
@@ -37,8 +37,7 @@ void ItemRankingTournament::SetData(const Row& row, int rank, int world, bool is
   iconMedal->Object().SetActive(medal >= 0);
   if (medal >= 0) iconMedal->SetPicture(ResourceUtils::GetRankIconSmallTournament(medal));
   Ranking::ShowTeam(heroes, row.ListOfHeroes);
-  for (std::size_t i = 0; i < towers.size(); i++)
-    towers[i]->Child("icon")->Get<Image>()->SetPicture(CupTower(world, int(i)));
+  for (std::size_t i = 0; i < towers.size(); i++) towers[i]->Child("icon")->Get<Image>()->SetPicture(CupTower(i));
   towerGroup->SetActive(isOpen);
   arrow->Object().SetLocalRotation(isOpen ? 180 : 0);
   const float now = isOpen ? openHeight : height;
@@ -69,9 +68,6 @@ const std::optional<ItemRankingTournament::Row>& LeaderboardTournamentWindow::Ow
   return tab == 1 ? Properties().myRankTopPlayer : Properties().myRankSeason;
 }
 
-// The best of all seasons come from the first one, whose maps bring more.
-int LeaderboardTournamentWindow::World() const { return tab == 1 ? 0 : UserCup().SeasonMap().worldId; }
-
 void LeaderboardTournamentWindow::ShowOwn() {
   const auto& own = Own();
   Row row = own.value_or(Row());
@@ -82,7 +78,7 @@ void LeaderboardTournamentWindow::ShowOwn() {
     row.ListOfHeroes = Ranking::OwnTeam();
     row.RankSeason = row.RankTopPlayer = -1;
   }
-  myRank->SetData(row, RankOf(row), World(), isOwnOpen, [this] {
+  myRank->SetData(row, RankOf(row), isOwnOpen, [this] {
     isOwnOpen = !isOwnOpen;
     ShowOwn();
   });
@@ -97,7 +93,7 @@ float LeaderboardTournamentWindow::CellSize(ListView&, int index) {
 SceneObject& LeaderboardTournamentWindow::GetCell(ListView& list, int index) {
   auto& cell = list.Take<ItemRankingTournament>();
   const Row& row = Rows()[std::size_t(index)];
-  cell.SetData(row, RankOf(row), World(), index == opened, [this, index] {
+  cell.SetData(row, RankOf(row), index == opened, [this, index] {
     opened = opened == index ? -1 : index;
     scroller->Reload();
     scroller->JumpTo(index);

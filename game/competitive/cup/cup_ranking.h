@@ -10,7 +10,7 @@
 namespace Drevan {
 
 int CupMedal(int rank, std::int64_t rating);  // of a place, or of a rating below all places; -1: none
-Engine::Picture CupTower(int world, int place);
+Engine::Picture CupTower(std::size_t place);  // of those that are built there
 
 struct LeaderboardArenaWindowProperties {
   using Row = CorvelTournamentMode::RankingTournament;
@@ -32,7 +32,7 @@ class ItemRankingTournament final : public Engine::Component {
   Engine::Ref<Engine::SceneObject> towerGroup;
   Engine::Ref<Engine::Button> btnRow;
 
-  void SetData(const Row& row, int rank, int world, bool isOpen, std::function<void()> onClick);
+  void SetData(const Row& row, int rank, bool isOpen, std::function<void()> onClick);
 };
 COMPONENT(ItemRankingTournament, background, txtRank, txtName, txtWaves, txtScore, iconMedal, avatar, arrow, heroes,
           towers, towerGroup, btnRow)
@@ -61,7 +61,6 @@ class LeaderboardTournamentWindow final : public AWindowController<LeaderboardAr
   const std::vector<Row>& Rows() const;
   const std::optional<Row>& Own() const;
   int RankOf(const Row& row) const { return tab == 1 ? row.RankTopPlayer : row.RankSeason; }
-  int World() const;  // whose towers they built
   void ShowOwn();
 
   int tab = 0, opened = -1;

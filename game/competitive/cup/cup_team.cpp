@@ -74,7 +74,7 @@ void TournamentHeroSelector::OnEnable() {
   imgMap->SetPicture(CampaignInfo::GetMiniMap(map.worldId, map.mapId));
   txtMap->SetText(Localization::Current().Get("stages", Format("stage_name_{0}_{1}", map.worldId + 1, map.mapId + 1)));
   RepaintHeroesUI();
-  for (std::size_t i = 0; i < towerSlots.size(); i++) towerSlots[i]->icon->SetPicture(CupTower(map.worldId, int(i)));
+  for (std::size_t i = 0; i < towerSlots.size(); i++) towerSlots[i]->icon->SetPicture(CupTower(i));
 
   const auto faces = [](SceneObject& row, const std::vector<int>& heroes) {
     row.Child("container")->Get<Widget>()->Show(heroes, [](UnitViewUI& cell, int id) { cell.ShowUi(id); });

@@ -7,6 +7,7 @@
 #include "game/data/game_container.h"
 #include "game/data/map_objects.h"
 #include "game/data/skill_rows.h"
+#include "game/data/towers.h"
 #include "game/data/unit_data_base.h"
 
 namespace Drevan {
@@ -196,6 +197,11 @@ void CheckStageTables(TableCheck& check) {
 
 void CheckModeTables(TableCheck& check) {
   auto& seasons = check.Read<TournamentDatabase>("CSV/Tournament/");
+  const auto& worlds = GameContainer::Instance().Get<UnitDataBase>().Get<TowerWorldData>().towerWorlds;
+  check.ExpectRows(seasons, "towerUnitDb", 4);
+  for (const int id : seasons.GetTowerIds())
+    check.Expect(std::ranges::any_of(worlds, [id](auto& world) { return std::ranges::count(world.towers, id) > 0; }),
+                 "towerUnitDb, tower_id", "no world has tower {0}", id);
   for (auto& row : seasons.mapsPool) {
     int id = row.tournamentMapId;
     auto& map = check.Read<TournamentMapData>(Format("CSV/TournamentMaps/tournament_map_{0}", id));

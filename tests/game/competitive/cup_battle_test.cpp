@@ -1,5 +1,6 @@
 #include "game/competitive/cup/cup_battle.h"
 #include "engine/events/events.h"
+#include "game/battle/orders.h"
 #include "game/battle/spells/spell_book.h"
 #include "game/battle/units/hero_slot.h"
 #include "game/core/events/game_play_event.h"
@@ -67,6 +68,16 @@ TEST_F(CupTest, CountsWhoFellUntilTheLastLifeIsGone) {
     EXPECT_EQ(Cup().tournamentScore, score);
     EXPECT_EQ(Battle().Speed(), 0);
   }
+}
+
+TEST_F(CupTest, TheDesertOffersTheCupsTowersToo) {
+  Run({1001}, 10100);
+  TowerPointController& spot = *Orders::Spots().at(0);
+  std::vector<int> offered;
+  for (const TowerOffer& offer : Orders::Offers(spot)) offered.push_back(offer.id);
+  EXPECT_EQ(offered, (std::vector{2001, 2002, 2003, 2004}));
+  EXPECT_FALSE(Orders::Build(spot, 2005));
+  EXPECT_TRUE(Orders::Build(spot, 2001));
 }
 
 TEST_F(CupTest, TheBannedSpellStaysAtHome) {

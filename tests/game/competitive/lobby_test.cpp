@@ -5,6 +5,7 @@
 #include "game/competitive/cup/cup_shop.h"
 #include "game/competitive/cup/favours.h"
 #include "game/competitive/lamp/lamp_lobby.h"
+#include "game/core/assets/resource_utils.h"
 #include "game/core/event_ids.h"
 #include "game/core/ports/online.h"
 #include "game/core/ui/screen_ids.h"
@@ -162,6 +163,19 @@ TEST_F(LobbyTest, TheTeamPanelNoticesTheSeasonsEndAndKnowsTheWayBack) {
   EXPECT_EQ(User().GetMoney(MoneyType::TournamentTicket), tickets);
   Frames(100);
   EXPECT_EQ(Screen(), "popup_server_maintain");
+}
+
+TEST_F(LobbyTest, TheTeamPanelShowsTheCupsTowersInEachSeason) {
+  Begin(ScreenIds::tournament_lobby);
+  auto rules = Rules(5);
+  rules.MapId = 10600;
+  CupSeason::TakeRules(rules, CupSeason::Goods::EachSeason);
+  TapOn("btnEnter");
+  auto& panel = *Screens().CurrentWindow()->Object().GetInChildren<TournamentHeroSelector>();
+  ASSERT_EQ(panel.towerSlots.size(), 4u);
+  for (std::size_t i = 0; i < panel.towerSlots.size(); i++)
+    EXPECT_EQ(panel.towerSlots[i]->icon->GetPicture(),
+              ResourceUtils::GetSpriteAtlas("avatar_tower", "tower_" + std::to_string(2001 + i)));
 }
 
 TEST_F(LobbyTest, TheBackKeyFirstClosesTheListOfFavours) {
