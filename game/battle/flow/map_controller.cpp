@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/base/json.h"
 #include "engine/contacts/collider.h"
+#include "engine/events/events.h"
 #include "engine/motion/sprite.h"
 #include "engine/object/template.h"
 #include "game/battle/flow/boss_entrance.h"
@@ -14,6 +15,7 @@
 #include "game/battle/flow/tower_point_controller.h"
 #include "game/core/assets/content_check.h"
 #include "game/core/base/text_format.h"
+#include "game/core/events/game_play_event.h"
 
 namespace Drevan::Map {
 
@@ -59,7 +61,10 @@ void MapController::OnCreate() {
   pointButtonSpawn = Object().GetAllInChildren<PointCallSpawn>(Search::All);
 }
 
-void MapController::OnEnable() { TellPlayTime(false); }
+void MapController::OnEnable() {
+  TellPlayTime(false);
+  Events::Listen(GamePlayEvent::OnNewDay, this, PartPlayTime);
+}
 
 const LineController* MapController::Line(int index) const {
   return index >= 0 && std::size_t(index) < Lines().size() ? &Lines()[std::size_t(index)] : nullptr;

@@ -6,12 +6,21 @@
 
 namespace Drevan {
 
+static bool isCounting = false;
+
 void TellPlayTime(bool isOver) {
+  isCounting = !isOver;
   const EventName& event = BattleEntry::gameMode == GameMode::CampaignMode ? GamePlayEvent::OnReachedOnlineInCampaign
                            : BattleEntry::gameMode == GameMode::DefenseMode
                                ? GamePlayEvent::OnReachedOnlineInHeroDefend
                                : GamePlayEvent::OnReachedOnlineInTournament;
   Engine::Events::Emit(event, int(isOver));
+}
+
+void PartPlayTime() {
+  if (!isCounting) return;
+  TellPlayTime(true);
+  TellPlayTime(false);
 }
 
 }  // namespace Drevan
