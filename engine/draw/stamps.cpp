@@ -18,12 +18,12 @@ struct Stamps::Coming {
           top = std::min(top, strip.top), bottom = std::max(bottom, strip.top + strip.bitmap.height);
         }
     }
-    bool Empty() const { return right < 0; }
+    bool Empty() const { return right < left; }
     int Width() const { return right - left; }
     int Height() const { return bottom - top; }
     bool IsLarge() const { return Width() > side / 2 || Height() > side / 2; }  // and has a page of its own
 
-    int left = std::numeric_limits<int>::max(), top = left, right = -1, bottom = -1;
+    int left = std::numeric_limits<int>::max(), top = left, right = std::numeric_limits<int>::min(), bottom = right;
   };
 
   static Bitmap EmptyPage(int width, int height) {
@@ -86,6 +86,11 @@ void Stamps::Prepare(std::span<const int> wanted) {
   std::vector<int> missing, painted;
   for (int id : wanted) {
     Stamp& stamp = stamps[std::size_t(id)];
+    // Words that were begun ahead of their time. What is larger may come later.
+    if (stamp.page == coming && stamp.strips == 1) {
+      (*UnderWay(id))->work->isDone.wait(false);
+      PrepareLater(id);
+    }
     if (stamp.page >= 0)
       pages[std::size_t(stamp.page)].lastShown = now;
     else if (stamp.page == waiting && stamp.strips == 0)
@@ -126,6 +131,10 @@ void Stamps::Prepare(std::span<const int> wanted) {
   }
 }
 
+std::vector<std::unique_ptr<Stamps::Coming>>::iterator Stamps::UnderWay(int id) {
+  return std::ranges::find(underWay, id, [](auto& coming) { return coming->stamp; });
+}
+
 bool Stamps::PrepareLater(int id) {
   Stamp& stamp = stamps[std::size_t(id)];
   if (stamp.page == waiting) {
@@ -135,7 +144,7 @@ bool Stamps::PrepareLater(int id) {
     Workers::Later(stamp.strips, [work](int strip) { work->Draw(strip); });
   }
   if (stamp.page != coming) return true;
-  auto one = std::ranges::find(underWay, id, [](auto& coming) { return coming->stamp; });
+  const auto one = UnderWay(id);
   Coming::Work& work = *(*one)->work;
   if (!work.isDone) return false;
   stamp.page = nothing;

@@ -59,6 +59,7 @@ class Stamps {
   static constexpr int side = 1024, grain = 4;
   struct Coming;
   struct Spare;
+  std::vector<std::unique_ptr<Coming>>::iterator UnderWay(int id);
   void Put(Stamp& stamp, std::span<Cut> strips);
   Page& NewPage(int width, int height);
   Bitmap TakeEmptyPage(int width, int height);

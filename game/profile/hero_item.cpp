@@ -66,6 +66,14 @@ bool HeroItem::IsFirstUpdateSkill() const {
          std::all_of(levelSkills.begin() + 1, levelSkills.end(), [](int level) { return level <= 0; });
 }
 
+bool HeroItem::CanImproveSkill() const {
+  const auto& costs = GameContainer::Instance().GetHeroSkillUpgrade().skillUpgradeDatas;
+  return std::ranges::any_of(levelSkills, [&](int level) {
+    return level < GameConfig::HeroSkillLevelMax && std::size_t(level) < costs.size() &&
+           skillPoint >= costs[std::size_t(level)].cost;
+  });
+}
+
 void HeroItem::ResetAllSkill() {
   const auto& costs = GameContainer::Instance().GetHeroSkillUpgrade().skillUpgradeDatas;
   int sum = 0;

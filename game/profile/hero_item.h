@@ -29,6 +29,7 @@ struct HeroItem {
   void SetSkillPoint(int skillPoint) { this->skillPoint = skillPoint; }
   void SetLevelSkill(int skillIndex, int level) { levelSkills.at(std::size_t(skillIndex)) = level; }
   bool IsFirstUpdateSkill() const;  // no skill was paid for yet
+  bool CanImproveSkill() const;     // the points are enough for some skill's next level
   bool IsCanResetSkill() const { return !IsFirstUpdateSkill(); }
   void ResetAllSkill();
 

@@ -6,6 +6,7 @@
 #include "engine/services/platform.h"
 #include "engine/widgets/camera.h"
 #include "game/battle/flow/battle_screens.h"
+#include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/units/contact/body_collider.h"
 #include "game/battle/units/enemy_base.h"
@@ -32,6 +33,7 @@ void EndPointController::OnContactEnter(Collider&, Collider& other) {
 // Several exits may lie over each other, and an enemy may die on the threshold.
 void EndPointController::LetThrough(EnemyBase& enemy) {
   if (!enemy.CanLeave()) return;
+  if (auto* battle = GamePlayControllerBase::Instance()) battle->livesTaken[enemy.Id()] += enemy.lifePoint;
   GamePlayData::Instance().SubMoneyInGame(MoneyInGameType::LifePoint, enemy.lifePoint);
   Events::Emit(GamePlayEvent::CheckTriggerCallHero);
   enemy.LeaveUnseen();

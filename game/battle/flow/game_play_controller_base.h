@@ -45,6 +45,7 @@ class GamePlayControllerBase : public Singleton<GamePlayControllerBase>, public 
   Engine::Dict<int, int> listSpellUse;    // spell to how often
   void CountUseSpell(int spellId);
   int GetTotalSpellUse() const;
+  Engine::Dict<int, int> livesTaken;   // by each kind of enemy that got through
   virtual std::int64_t Lives() const;  // what is left of what the battle is about; it is lost below 1
   virtual void ShowEndGame(bool /*isWin*/, int /*star*/) {}
 

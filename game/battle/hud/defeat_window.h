@@ -26,6 +26,7 @@ class GameDefeatWindowController : public AWindowController<GameDefeatWindowProp
   void OnPropertiesSet() override;
 
  private:
+  std::string Tip() const;
   void PlayAnimation();
 };
 COMPONENT(GameDefeatWindowController, skeletonGraphic, btnHome, btnReplay, btnHero, btnUpgrade, btnShop, txtTitle,

@@ -93,9 +93,12 @@ void StandsOnMap::PutAtEdge(SceneObject& widget, Vec2 place) {
   stands.roads.clear();
   stands.knownView = {};
   const auto* spawner = SpawnControllerBase::Instance();
-  if (spawner && spawner->MapController)
+  if (spawner && spawner->MapController) {
+    const std::vector<Vec2>& helpers = spawner->MapController->Boss().loaders;
+    stands.spots.insert(stands.spots.end(), helpers.begin(), helpers.end());  // as large as towers
     for (const Map::LineController& line : spawner->MapController->Lines())
       stands.roads.insert(stands.roads.end(), line.GetPathWaypoints().begin(), line.GetPathWaypoints().end());
+  }
   constexpr float edge = 94;
   Put(widget, place, {edge, topRow, edge, edge});
 }

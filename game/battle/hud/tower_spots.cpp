@@ -45,6 +45,13 @@ bool CanSpendAt(const TowerPointController& place) {
   });
 }
 
+std::int64_t GoldLeftOver() {
+  constexpr std::int64_t much = 300;
+  const std::int64_t gold = GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold);
+  const auto canSpend = [](const TowerPointController* spot) { return CanSpendAt(*spot); };
+  return gold >= much && std::ranges::any_of(Orders::Spots(), canSpend) ? gold : 0;
+}
+
 // Whatever happens to a tower costs gold, or brings some.
 void TowerSpots::OnUpdate() {
   const std::int64_t now = GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold);

@@ -10,6 +10,7 @@ class TowerPointController;
 // Where gold can be spent. Whoever puts it there shows and hides it.
 Engine::SceneObject& MakeSpendSign(Engine::SceneObject& place, Engine::Vec3 at);
 bool CanSpendAt(const TowerPointController& place);
+std::int64_t GoldLeftOver();  // what the player has, if it is much and could be spent; else 0
 
 // The tower places of a battle's map: each opens the ring, and shows a sign while the player can afford something
 // there. The battle's object has it.

@@ -1,11 +1,9 @@
 #include "game/competitive/cup/cup_windows.h"
 
 #include "game/battle/flow/call_wave.h"
-#include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/play_time.h"
 #include "game/battle/hud/leave_battle.h"
 #include "game/battle/hud/tower_spots.h"
-#include "game/battle/orders.h"
 #include "game/competitive/cup/cup_battle.h"
 #include "game/competitive/cup/cup_team.h"
 #include "game/core/ui/screen_ids.h"
@@ -53,10 +51,7 @@ void TournamentResultWindowController::OnPropertiesSet() {
 // By what this run lacked; otherwise how far the best one still is.
 std::string TournamentResultWindowController::Tip() const {
   namespace Text = L::playable_mode;
-  constexpr std::int64_t much = 300;
-  const std::int64_t gold = GamePlayData::Instance().GetMoneyInGame(MoneyInGameType::Gold);
-  const auto canSpend = [](const TowerPointController* spot) { return CanSpendAt(*spot); };
-  if (gold >= much && std::ranges::any_of(Orders::Spots(), canSpend)) return Text::cup_tip_gold_txt(gold);
+  if (const std::int64_t gold = GoldLeftOver()) return Text::cup_tip_gold_txt(gold);
   const int owned = UserHeroes().NumberHeroUnlocked();
   if (int(BattleEntry::heroList.size()) < std::min(owned, TournamentSelectHeroWindowController::MaxSlot))
     return Text::cup_tip_team_txt();

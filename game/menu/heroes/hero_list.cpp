@@ -4,7 +4,6 @@
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
-#include "game/core/game_config.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
 #include "game/profile/user_data.h"
@@ -18,17 +17,9 @@ bool HasOutfitNews(int heroId) {
   return UserHeroes().CheckHeroUnlocked(heroId) && !UserHeroes().CheckDisplayFirstSkinNotifyOfHero(heroId);
 }
 
-static bool CanImproveSkill(const HeroItem& hero) {
-  const auto& costs = GameContainer::Instance().GetHeroSkillUpgrade().skillUpgradeDatas;
-  return std::ranges::any_of(hero.levelSkills, [&](int level) {
-    return level < GameConfig::HeroSkillLevelMax && std::size_t(level) < costs.size() &&
-           hero.skillPoint >= costs[std::size_t(level)].cost;
-  });
-}
-
 BadgeLook HeroNews(int heroId) {
   const HeroItem* hero = UserHeroes().GetHeroById(heroId);
-  if (hero && CanImproveSkill(*hero)) return {.dot = true};
+  if (hero && hero->CanImproveSkill()) return {.dot = true};
   return {.dot = !UserHeroes().CheckDisplayFirstNotify(heroId) || HasOutfitNews(heroId), .lock = {}, .isPale = true};
 }
 

@@ -71,6 +71,17 @@ TEST(Pictures, StripsOfALargeFigureFitTogether) {
   EXPECT_LT(different, 10);
 }
 
+TEST(Pictures, WhatLiesBesideItsBoxShows) {
+  Graphics graphics("assets");
+  const Picture wing = graphics.pictures.Define("test/wing", {.svg = R"(<svg viewBox="0 0 100 100">
+      <g id="wing" data-pivot="0,0"><path d="M-40 -40h20v20h-20z" fill="#f00"/></g></svg>)"});
+  DrawList list(graphics.pictures);
+  list.DrawStill(wing, Affine::Of({100, 100}, 0, {1, 1}), 1);
+  Bitmap target(200, 200);
+  Rasterise(list, graphics.stamps, target);
+  EXPECT_EQ(Drawn(target), 20 * 20);
+}
+
 TEST(Pictures, ATileCutsOffWhatIsDrawnOverItsCorners) {
   Graphics graphics("assets");
   const Bitmap tile = Draw(graphics, graphics.pictures.Find("icons/avatars/1"), {0, 0, 200, 200});

@@ -147,6 +147,15 @@ TEST_F(TextTest, SharesDigits) {
   EXPECT_EQ(stamps.size(), 10u);
 }
 
+// While a scene has its words drawn, a counter may already show one of them.
+TEST_F(TextTest, WordsBegunAheadAreThereWhenTheyAreNeeded) {
+  const TextBlock& block = graphics.texts.Lay("Lamp 77", plain, {{200, 100}});
+  for (const auto& piece : block.pieces) graphics.stamps.PrepareLater(piece.stamp);
+  const Rect shown = Drawn(block);
+  EXPECT_GT(shown.w, 100);
+  EXPECT_GT(shown.h, 20);
+}
+
 TEST(Fonts, ManyThreadsDrawWhatOneDraws) {
   Fonts fonts;
   const std::vector<int> faces{fonts.Find("Lemonada-Bold.otf"), fonts.Find("NotoSansCJK-Bold.ttc")};

@@ -1,9 +1,15 @@
+#include "game/battle/flow/end_point_controller.h"
+#include "game/battle/flow/game_play_data.h"
+#include "game/battle/flow/spawn_controller.h"
 #include "game/battle/hud/defeat_window.h"
 #include "game/battle/hud/pause_window.h"
 #include "game/battle/hud/victory_window.h"
+#include "game/battle/orders.h"
+#include "game/battle/units/enemy_base.h"
 #include "game/core/ports/battle.h"
 #include "game/core/ui/screen_ids.h"
 #include "game/data/game_container.h"
+#include "game/localization_catalogue/tips.h"
 #include "game/profile/hero_item.h"
 #include "game/profile/user_hero_data.h"
 #include "tests/game/battle/hud/hud_test.h"
@@ -188,6 +194,39 @@ TEST_F(EndWindows, ALostStageMayBePlayedAgain) {
   Frames(200);
   EXPECT_EQ(Screen(), "campaign_info");
   EXPECT_EQ(BattleEntry::CampaignId, 0);
+}
+
+// Each matter counts more than those before it, which are still so.
+TEST_F(EndWindows, ADefeatTellsWhatHelpsMost) {
+  InstallEnemies();
+  const auto stand = [](int level) { Orders::Put(*Orders::Spots().front(), 2001, level); };
+  const auto letThrough = [](int enemyId) {
+    Scenes::Find<EndPointController>()->LetThrough(*SpawnControllerBase::Instance()->SpawnEnemy(enemyId, 1));
+  };
+  const auto giveGold = [] { GamePlayData::Instance().AddMoneyInGame(MoneyInGameType::Gold, 300); };
+  struct Case {
+    const char* what;
+    std::function<void()> happens;
+    std::string tip;
+  };
+  const Case cases[] = {
+      {"nothing", [] {}, "This helps next time:"},
+      {"points wait", [] { User().userHeroData->GetHeroById(1001)->SetSkillPoint(9); }, L::tips::hero_tip_7007()},
+      {"stars wait", [] { Win(0, 5); }, L::tips::tower_tip_7007()},
+      {"a tower got as far as its skills", [&] { stand(3); }, L::tips::tower_tip_7007()},
+      {"no tower did", [&] { stand(2); }, L::tips::tower_tip_7004()},
+      {"gold is left", giveGold, "560 gold was left. Turn it into towers next time."},
+      {"plain enemies", [&] { giveGold(), letThrough(3001); }, "560 gold was left. Turn it into towers next time."},
+      {"flyers", [&] { giveGold(), letThrough(3001), letThrough(3013), letThrough(3013); },
+       "Flapuff: It flies past all soldiers. Build archers."},
+  };
+  for (const Case& one : cases) {
+    StartBattle();
+    one.happens();
+    Battle().ShowEndGame(false, 0);
+    Frames(120);
+    EXPECT_EQ(Window<GameDefeatWindowController>(ScreenIds::game_defeat).txtStrengthen->Text(), one.tip) << one.what;
+  }
 }
 
 // Whatever a window was just doing when the scene changed, the next one starts clean.
