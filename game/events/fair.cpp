@@ -131,7 +131,7 @@ void LimitedEventWindowController::Repain() {
     return isGone;
   });
   if (ids.empty()) {
-    PopupUtils::ShowToastNoti(L::game_event::events_over());
+    PopupUtils::ShowToastNoti(L::game_event::event_over());
     return UIClose();
   }
   tabsParent->Show(ids, [](OnlineTimeTap& tab, int id) { tab.SetTabIndex(id); });
