@@ -17,7 +17,7 @@
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
 #include "game/data/open_events.h"
-#include "game/localization_catalogue/common.h"
+#include "game/localization_catalogue/game_event.h"
 #include "game/profile/events/base_event.h"
 #include "game/profile/events/live_event.h"
 #include "game/profile/events/tea.h"
@@ -131,7 +131,7 @@ void LimitedEventWindowController::Repain() {
     return isGone;
   });
   if (ids.empty()) {
-    PopupUtils::ShowToastNoti(L::common::coming_soon());
+    PopupUtils::ShowToastNoti(L::game_event::event_over());
     return UIClose();
   }
   tabsParent->Show(ids, [](OnlineTimeTap& tab, int id) { tab.SetTabIndex(id); });

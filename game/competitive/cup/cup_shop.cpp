@@ -128,6 +128,7 @@ void ShopTournamentContainer::OnDisable() { Events::StopAll(this); }
 void ShopTournamentContainer::Repaint() {
   panelItem->DestroyChildren();
   std::vector<ShopTournamentItem> items = UserCup().shopUserData.items;
+  emptyHint->SetActive(items.empty());
   const auto place = [](const ShopTournamentItem& one) {
     return one.item.type == ResourceType::Hero ? 0 : one.item.type == ResourceType::SkinHero ? 1 : 2;
   };

@@ -76,7 +76,7 @@ COMPONENT_OF(ShopTournamentUIItem, ShopTournamentItemView, root)
 class ShopTournamentContainer final : public TabPage {
  public:
   Engine::Ref<TimeCountDownUi> timeCountDownUi;
-  Engine::Ref<Engine::SceneObject> panelItem;
+  Engine::Ref<Engine::SceneObject> panelItem, emptyHint;
 
   void ShowContainer() override;
   void OnEnable() override;
@@ -86,6 +86,6 @@ class ShopTournamentContainer final : public TabPage {
   void Repaint();
   void HandleOnEnd();
 };
-COMPONENT(ShopTournamentContainer, timeCountDownUi, panelItem)
+COMPONENT(ShopTournamentContainer, timeCountDownUi, panelItem, emptyHint)
 
 }  // namespace Drevan

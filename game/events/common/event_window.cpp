@@ -3,6 +3,8 @@
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ui/ui_frame.h"
+#include "game/core/utilities/popup_utils.h"
+#include "game/localization_catalogue/game_event.h"
 
 namespace Drevan {
 
@@ -19,6 +21,7 @@ Engine::Routine EventWindow::WatchEnd() {
   Engine::Events::Emit(GamePlayEvent::OnUpdateSaleBundle);
   UIFrame::Instance()->CloseAllPopup(false);
   UIClose();
+  PopupUtils::ShowToastNoti(L::game_event::event_over());
 }
 
 void EventTabUI::SetTabActiveChangeImg(bool isActive) {

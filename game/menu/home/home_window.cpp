@@ -102,6 +102,30 @@ bool IsWorldNext() {
   return campaign.currentWorldId == 0 && campaign.GetStar(1, 0) < 1 && campaign.IsSecondWorldOpen();
 }
 
+struct NextStage {
+  int world, stage;
+  bool isHard;  // won stages open at Midnight
+  int stars;
+};
+
+NextStage NextStageIn(int world) {
+  const UserCampaignData& campaign = *User().campaignData;
+  const int stage = CampaignWindowController::MarkedStage(world);
+  const bool isHard = campaign.IsUnlockedHardStage(world, stage);
+  return {world, stage, isHard,
+          campaign.GetStar(world, stage, isHard ? CampaignMode::Nightmare : CampaignMode::Normal)};
+}
+
+// Who has every star of one world is led to those that he left in the other.
+NextStage FindNextStage() {
+  if (IsWorldNext()) return NextStageIn(1);
+  const UserCampaignData& campaign = *User().campaignData;
+  const NextStage here = NextStageIn(campaign.currentWorldId);
+  if (here.stars < 3 || !campaign.IsSecondWorldOpen()) return here;
+  const NextStage there = NextStageIn(1 - here.world);
+  return there.stars < 3 ? there : here;
+}
+
 }  // namespace
 
 void HomeWindowController::OnCreate() {
@@ -232,26 +256,21 @@ bool HomeWindowController::AnnounceWorld() {
 }
 
 void HomeWindowController::ShowNextStage() {
-  const UserData& user = User();
-  const bool isWorldNext = IsWorldNext();
-  const int world = isWorldNext ? 1 : user.campaignData->currentWorldId;
-  const int stage = isWorldNext ? 0 : CampaignWindowController::MarkedStage();
+  const auto [world, stage, isHard, stars] = FindNextStage();
   lbNextStage->SetText(Localization::Current().Get("stages", Format("stage_name_{0}_{1}", world + 1, stage + 1)));
-  // Won stages open at Midnight.
-  const bool isHard = user.campaignData->IsUnlockedHardStage(world, stage);
-  const int stars = user.campaignData->GetStar(world, stage, isHard ? CampaignMode::Nightmare : CampaignMode::Normal);
   lbNextMode->SetText(isHard ? L::stages::difficult_nightmare() : "");
   for (std::size_t i = 0; i < nextStars.size(); i++)
     nextStars[i]->SetPicture(ResourceUtils::GetSpriteAtlas("stars", int(i) >= stars ? "0" : isHard ? "2" : "1"));
   const int cost = CampaignInfo::CostOf(MapCampaignInfo::GetCampaignId(world, stage, isHard));
   lbNextCost->SetText(std::to_string(cost));
-  btnPlay->SetTooDear(user.GetMoney(MoneyType::Stamina) < cost);
+  btnPlay->SetTooDear(User().GetMoney(MoneyType::Stamina) < cost);
 }
 
 void HomeWindowController::PlayOnClick() {
-  if (IsWorldNext()) ChangeStageWorldMap(1);
+  const NextStage next = FindNextStage();
+  if (next.world != User().campaignData->currentWorldId) ChangeStageWorldMap(next.world);
   auto* map = stageContainer->GetInChildren<CampaignWindowController>();
-  auto* stage = map ? map->GetButtonStageController(CampaignWindowController::MarkedStage()) : nullptr;
+  auto* stage = map ? map->GetButtonStageController(next.stage) : nullptr;
   if (stage) stage->Button().Click();
 }
 

@@ -76,15 +76,15 @@ ButtonStageController* CampaignWindowController::GetButtonStageController(int in
   return stage ? stage->Get<ButtonStageController>() : nullptr;
 }
 
-static bool IsOpen(int stage) { return stage == 0 || Campaign().IsUnlockedStage(Campaign().currentWorldId, stage); }
+static bool IsOpen(int world, int stage) { return stage == 0 || Campaign().IsUnlockedStage(world, stage); }
 
-int CampaignWindowController::MarkedStage() {
-  const int world = Campaign().currentWorldId;
+int CampaignWindowController::MarkedStage(int world) {
   for (int stage = GameContainer::Instance().GetWorldMapSize(world); stage-- > 0;)
-    if (IsOpen(stage) && Campaign().GetStar(world, stage) < 1) return stage;
+    if (IsOpen(world, stage) && Campaign().GetStar(world, stage) < 1) return stage;
   const auto stageOf = [](int campaignId) { return std::get<1>(MapCampaignInfo::GetWorldMapModeId(campaignId)); };
-  const int stage = stageOf(Campaign().GetStageCurrent());
-  return Campaign().IsUnlockedHardStage(world, stage) ? stageOf(Campaign().GetStageNightmareCurrent()) : stage;
+  const int stage = stageOf(Campaign().GetStageCurrentInWorld(world));
+  return Campaign().IsUnlockedHardStage(world, stage) ? stageOf(Campaign().GetStageNightmareCurrentInWorld(world))
+                                                      : stage;
 }
 
 void CampaignWindowController::OnEnable() {
@@ -114,7 +114,7 @@ static Vec2 ClearOfBoard(const Canvas& canvas, const std::vector<SceneObject*>& 
 }
 
 void CampaignWindowController::OnStart() {
-  ButtonStageController* marked = GetButtonStageController(MarkedStage());
+  ButtonStageController* marked = GetButtonStageController(MarkedStage(Campaign().currentWorldId));
   auto* canvas = Object().GetInParents<Canvas>();
   if (!marked || !canvas) return;
   canvas->Refresh();  // nothing has a place yet
@@ -137,11 +137,11 @@ void CampaignWindowController::Mark(const Ref<Widget>& mark, const Widget& stage
 void CampaignWindowController::SetDataMap() {
   for (const auto& mark : {fxCurrentStage, fxGlowStage, indicator})
     if (mark) mark->Object().SetActive(false);
-  const int marked = MarkedStage();
+  const int marked = MarkedStage(Campaign().currentWorldId);
   for (int i = 0; i < int(groupStage->Children().size()); i++) {
     ButtonStageController* stage = GetButtonStageController(i);
     if (!stage) continue;
-    const bool isOpen = IsOpen(i);
+    const bool isOpen = IsOpen(Campaign().currentWorldId, i);
     if (isOpen) stage->InitStage(i);
     stage->Object().SetActive(isOpen);
     if (!isOpen || i != marked) continue;

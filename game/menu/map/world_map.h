@@ -40,9 +40,9 @@ class CampaignWindowController : public Engine::Component {
 
   Engine::SceneObject* GetStage(int stage) const;                    // counted from 1; none beyond the last
   ButtonStageController* GetButtonStageController(int index) const;  // counted from 0
-  // The stage with the mark: the newest one without a star, or else the first that can still be done better, and at
-  // last the same at Midnight.
-  static int MarkedStage();
+  // The stage with a world's mark: the newest one without a star, or else the first that can still be done better, and
+  // at last the same at Midnight.
+  static int MarkedStage(int world);
 
   void OnEnable() override;
   void OnStart() override;  // brings that stage to the middle

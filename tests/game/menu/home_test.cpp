@@ -93,7 +93,7 @@ TEST_F(Home, TheMapShowsHowFarThePlayerIs) {
   TheHome().ChangeStageWorldMap(0);
   Frames(2);
   EXPECT_EQ(OpenStages(), 3);
-  EXPECT_EQ(CampaignWindowController::MarkedStage(), 2);
+  EXPECT_EQ(CampaignWindowController::MarkedStage(0), 2);
   const auto shown = [&](int stage) {
     const ButtonStageController& button = *Map().GetButtonStageController(stage);
     int stars = 0;
@@ -112,10 +112,23 @@ TEST_F(Home, WhoHasAllStarsGoesOnForTheFirstNightStars) {
   Win(1, 1);
   Win(0, 4, 3, CampaignMode::Nightmare);
   StartAtHome();
-  EXPECT_EQ(CampaignWindowController::MarkedStage(), 4);
+  EXPECT_EQ(CampaignWindowController::MarkedStage(0), 4);
   EXPECT_EQ(TheHome().lbNextMode->Text(), "Midnight");
   TapOn("btnPlay");
   EXPECT_EQ(Window<CampaignInfoWindowController>(ScreenIds::campaign_info).CampaignId(), 401);
+}
+
+TEST_F(Home, WhoHasEveryStarOfAWorldIsLedToThoseOfTheOther) {
+  Win(0, 20);
+  Win(0, 4, 3, CampaignMode::Nightmare);
+  Win(1, 20);
+  Win(1, 20, 3, CampaignMode::Nightmare);
+  User().campaignData->currentWorldId = 1;
+  StartAtHome();
+  EXPECT_EQ(TheHome().lbNextStage->Text(), "Picnic Hill");
+  TapOn("btnPlay");
+  EXPECT_EQ(Window<CampaignInfoWindowController>(ScreenIds::campaign_info).CampaignId(), 401);
+  EXPECT_EQ(User().campaignData->currentWorldId, 0);
 }
 
 // Somebody who has found the Cup by himself isn't told that there is one.
