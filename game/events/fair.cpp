@@ -14,10 +14,9 @@
 #include "game/core/text/localization.h"
 #include "game/core/time/time_manager.h"
 #include "game/core/ui/ui_frame.h"
-#include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
 #include "game/data/open_events.h"
-#include "game/localization_catalogue/game_event.h"
+#include "game/events/common/event_window.h"
 #include "game/profile/events/base_event.h"
 #include "game/profile/events/live_event.h"
 #include "game/profile/events/tea.h"
@@ -131,8 +130,8 @@ void LimitedEventWindowController::Repain() {
     return isGone;
   });
   if (ids.empty()) {
-    PopupUtils::ShowToastNoti(L::game_event::event_over());
-    return UIClose();
+    UIClose();
+    return TellEventIsOver();
   }
   tabsParent->Show(ids, [](OnlineTimeTap& tab, int id) { tab.SetTabIndex(id); });
   if (std::ranges::find(ids, _currentTabId) == ids.end()) _currentTabId = ids.front();

@@ -6,6 +6,9 @@
 
 namespace Drevan {
 
+// For whoever stayed until its end, unless gifts that come home say so.
+void TellEventIsOver();
+
 // A window of an event, with a tab for each of its pages. It closes with the event, and what stands before it does too.
 class EventWindow : public Corvel::UIFramework::IWindowController, public IUpdateTabBarChanged {
  public:
