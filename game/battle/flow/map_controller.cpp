@@ -11,11 +11,11 @@
 #include "game/battle/flow/landscape/map_scenery.h"
 #include "game/battle/flow/landscape/terrain.h"
 #include "game/battle/flow/map_object.h"
-#include "game/battle/flow/play_time.h"
 #include "game/battle/flow/tower_point_controller.h"
 #include "game/core/assets/content_check.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/play_time.h"
 
 namespace Drevan::Map {
 

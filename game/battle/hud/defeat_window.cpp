@@ -2,12 +2,12 @@
 
 #include "engine/sound/sound.h"
 #include "game/battle/flow/call_wave.h"
-#include "game/battle/flow/play_time.h"
 #include "game/battle/hud/leave_battle.h"
 #include "game/battle/hud/tower_spots.h"
 #include "game/battle/orders.h"
 #include "game/core/assets/sound_constant.h"
 #include "game/core/base/text_format.h"
+#include "game/core/play_time.h"
 #include "game/core/text/localization.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/screen_ids.h"

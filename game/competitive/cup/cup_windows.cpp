@@ -1,11 +1,11 @@
 #include "game/competitive/cup/cup_windows.h"
 
 #include "game/battle/flow/call_wave.h"
-#include "game/battle/flow/play_time.h"
 #include "game/battle/hud/leave_battle.h"
 #include "game/battle/hud/tower_spots.h"
 #include "game/competitive/cup/cup_battle.h"
 #include "game/competitive/cup/cup_team.h"
+#include "game/core/play_time.h"
 #include "game/core/ui/screen_ids.h"
 #include "game/kit/home_ahead.h"
 #include "game/kit/tips.h"

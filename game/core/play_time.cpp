@@ -1,4 +1,4 @@
-#include "game/battle/flow/play_time.h"
+#include "game/core/play_time.h"
 
 #include "engine/events/events.h"
 #include "game/core/battle_entry.h"
