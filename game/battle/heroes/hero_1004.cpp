@@ -207,6 +207,7 @@ void Bite(Unit& unit) {
 }
 
 const HeroKind::Known plum{{.id = 1004,
+                            .glow = {0, 255, 0},
                             .height = 2.5f,
                             .shoots = true,
                             .staysDown = true,
