@@ -178,6 +178,7 @@ const ShooterKind& Tower2006::Kind() const {
       .soldier = "soldier_2006",
       .skin = "2006_lv_0{0}",
       .spine = {.names = {{Motion::AttackRange, {"attack_range"}}, {Motion::SkillPassive2, {"skill_2"}}}},
+      .finishesCast = true,
       .restartsCooldown = false,
       .skills = {Skill::Make<Tower2006Skill1>, Skill::Make<Tower2006Skill2>}};
   return kind;
