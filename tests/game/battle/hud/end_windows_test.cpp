@@ -1,3 +1,5 @@
+#include "engine/draw/graphics.h"
+#include "game/battle/flow/cut_scene.h"
 #include "game/battle/flow/end_point_controller.h"
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/spawn_controller.h"
@@ -58,6 +60,27 @@ TEST_F(EndWindows, APausedBattleGoesOnAtItsSpeedHoweverTheWindowCloses) {
     EXPECT_FALSE(Battle().IsPause);
   }
   EXPECT_EQ(BattleEntry::playMode, PlayMode::None);
+}
+
+TEST_F(EndWindows, APausedBattleStaysSoAfterABossSceneUnlessItGoesOnMeanwhile) {
+  for (const bool goesOn : {false, true}) {
+    SCOPED_TRACE(goesOn);
+    StartBattle();
+    Port<BattleControl>::Get().PauseForWindow();
+    Time::SetScale(0);
+    GamePlayControllerBase::RunInBattle(ShowCutScene("summon_3031"));
+    Frames(20);
+    EXPECT_TRUE(Scenes::Find<CutSceneView>());
+    if (goesOn) Battle().IsPause = false;  // as when a puppet show ends
+    for (int frame = 0; frame < 400 && Scenes::Find<CutSceneView>(); frame++) {
+      Graphics::Get().stamps.Finish();  // its pictures are drawn meanwhile
+      Frames(1);
+    }
+    EXPECT_FALSE(Scenes::Find<CutSceneView>());
+    EXPECT_EQ(Battle().IsPause, !goesOn);
+    EXPECT_EQ(Time::Scale(), goesOn ? 1 : 0);
+    Battle().ResumeGame();
+  }
 }
 
 TEST_F(EndWindows, LeavingAPausedBattleIsAskedForFirst) {
