@@ -149,9 +149,14 @@ TEST_F(BossTest, TheKingThrowsStonesUntilHisKnightsCome) {
   Kill(*king);  // nothing that hits by itself reaches him
   CallWaveNumber(10);
   Seconds(0.3f);
-  int knights = 0;
-  for (const EnemyBase* one : Enemies()) knights += one->Id() == 3018 || one->Id() == 3019;
-  EXPECT_EQ(knights, 2);
+  const auto knights = [] {
+    return std::ranges::count_if(Enemies(),
+                                 [](const EnemyBase* one) { return one->Id() == 3018 || one->Id() == 3019; });
+  };
+  EXPECT_EQ(knights(), 2);
+  Events::Emit(GamePlayEvent::OnClearMap);  // new lives, while he goes to sleep
+  Seconds(0.3f);
+  EXPECT_EQ(knights(), 2);
   Seconds(3);
   EXPECT_FALSE(Find(3017));
 }

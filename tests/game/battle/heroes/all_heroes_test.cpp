@@ -40,6 +40,25 @@ TEST_F(HeroTest, EachSurvivesWhateverBreaksOffHisSkill) {
   }
 }
 
+// Wren goes on where she fell. The time of the others runs while they are away.
+TEST_F(HeroTest, WhoComesBackGoesOnWaitingForHisSkill) {
+  for (int id : {1001, 1004, 1006}) {
+    SCOPED_TRACE(id);
+    HeroBase& hero = Spawn(id, {0, 0}, {1, 0, 0, 1});
+    Cooldown& wait = hero.Skills().At(3)->cooldown;
+    wait.Start(100);
+    Seconds(2);
+    Beat(hero, hero);
+    const float left = wait.Left();
+    const double fell = Time::Now();
+    for (int frame = 0; frame < 4000 && !hero.IsAlive(); frame++) Frames(1);
+    ASSERT_TRUE(hero.IsAlive());
+    EXPECT_NEAR(wait.Left(), id == 1001 ? left : left - float(Time::Now() - fell), 0.1f);
+    Pool::Despawn(hero.Object());
+    Frames(2);
+  }
+}
+
 TEST_F(HeroTest, EachGoesOnToWhereHeWasSentAfterHisSkillAndAfterADeath) {
   for (int id : HeroKind::All()) {
     SCOPED_TRACE(id);

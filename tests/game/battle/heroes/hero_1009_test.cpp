@@ -1,3 +1,4 @@
+#include "game/battle/units/status/control_statuses.h"
 #include "tests/game/battle/heroes/hero_test.h"
 
 namespace Drevan {
@@ -38,6 +39,18 @@ TEST_F(HeroTest, WhatSaffiThrowsAtAPlaceComesBackStrongerForEachWhomItMet) {
       Pool::Despawn(one->Object());
     Seconds(1);
   }
+}
+
+TEST_F(HeroTest, SaffisStunWakesNobodyWhomALongerOneHolds) {
+  HeroBase& hero = Spawn(1009, {0, 0});
+  EnemyBase& enemy = Sturdy({3.2f, 0});
+  enemy.StatusController().Add<StunStatus>(StatusOverTimeConfig{.lifeTime = 10});
+  EXPECT_TRUE(hero.slot->UseSkill({5, 0}));
+  Seconds(9.5f);
+  EXPECT_GT(Lost(enemy), 0);
+  EXPECT_EQ(enemy.State().Current(), ActionState::Stun);
+  Seconds(1);
+  EXPECT_NE(enemy.State().Current(), ActionState::Stun);
 }
 
 TEST_F(HeroTest, SaffiThrowsFansAndStunsByChance) {
