@@ -58,6 +58,7 @@ class GuideChapter : public TabPage {
   void ShowKinds();
   void ShowEntries(int kind);
   void ShowList();
+  void Introduce();
 
   std::vector<GuideItem> entries;
   std::optional<GuideItem> chosen;
