@@ -137,7 +137,9 @@ void TournamentSelectHeroWindowController::AddListeners() {
     UIClose();
   });
   Events::Listen(GamePlayEvent::OnHeroUnlocked, this, [this] {
-    if (IsOpen()) picker.ShowBar();
+    if (!IsOpen()) return;
+    picker.ShowBar();
+    Show();
   });
 }
 
