@@ -2,6 +2,7 @@
 #include "game/menu/direction_go_to.h"
 #include "game/menu/home/home_window.h"
 #include "game/menu/home/modes.h"
+#include "game/menu/stage/stage_window.h"
 #include "game/profile/items.h"
 #include "tests/game/menu/menu_test.h"
 
@@ -85,6 +86,25 @@ TEST_F(ShortcutTest, StagesOpenOnTheirOwnMap) {
   Frames(60);
   EXPECT_EQ(Screen(), "campaign_info");
   EXPECT_EQ(BattleEntry::CampaignId, 10000);
+}
+
+// It comes to light whenever what covered it goes.
+TEST_F(ShortcutTest, TheWindowOfAStageBelowKeepsItsChoiceAndNoOther) {
+  Win(0, 5);
+  StartAtHome();
+  Open(ScreenIds::campaign_info, {.campaignId = 100});
+  Frames(40);
+  TapOn("buttonNormal");
+  Open(ScreenIds::quest_scene);
+  Frames(40);
+  Close(ScreenIds::quest_scene);
+  Frames(40);
+  EXPECT_EQ(Window<CampaignInfoWindowController>(ScreenIds::campaign_info).CampaignId(), 100);
+  Open(ScreenIds::quest_scene);
+  Frames(40);
+  DirectionGoTo::GotoNormalCampaign(4);
+  Frames(90);
+  EXPECT_EQ(Window<CampaignInfoWindowController>(ScreenIds::campaign_info).CampaignId(), 400);
 }
 
 }  // namespace
