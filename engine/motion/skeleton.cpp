@@ -56,6 +56,11 @@ float Skeleton::Size() const { return Asset()->scale / pixelsPerUnit; }
 
 // Who stands in a building is drawn between its back and its front.
 DrawRank Skeleton::Rank() const {
+  if (lies) {
+    DrawRank rank = StagePart::Rank();
+    rank.plane = DrawRank::Ground;
+    return rank;
+  }
   const SceneObject* above = Object().Parent();
   const Skeleton* building = above ? above->GetInParents<Skeleton>() : nullptr;
   const Figure* figure = building ? SkeletonView::FigureOf(*building) : nullptr;
