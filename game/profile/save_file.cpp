@@ -136,6 +136,8 @@ void CheckSense(UserData& state, bool mends) {
   for (auto& tower : state.userTowerData->towerStats) limit(tower.towerLevel, 0, 100, "level of a tower");
   for (auto& [id, star] : state.campaignData->campaignDict) limit(star, 0, 100, "number of stars");
   limit(state.campaignData->currentWorldId, 0, 1, "world");
+  for (int* count : {&state.campaignData->winCampaignCount, &state.campaignData->loseCampaignCount})
+    limit(*count, 0, 1'000'000'000, "number of battles");
   // A serial number that comes twice would upgrade the wrong rune.
   int& totalRune = state.otherUserData->totalRune;
   limit(totalRune, 0, mostRunes, "number of runes");

@@ -136,6 +136,7 @@ TEST_F(SaveFileTest, BadDocumentsAreRefusedWithAReason) {
       {R"({"CampaignData": {"currentWorldId": "one"}})", "\"currentWorldId\": expected a whole number"},
       {R"({"CampaignData": {"currentWorldId": 99999999999}})", "number out of range"},
       {R"({"CampaignData": {"currentWorldId": 2}})", "impossible world"},
+      {R"({"CampaignData": {"winCampaignCount": -7}})", "impossible number of battles"},
       {R"({"UserHeroData": {"DictHeroes": {"1001": {"heroId": 1002}}}})", "impossible hero"},
       {R"({"UserHeroData": {"DictHeroes": {"1008": {"heroId": 1008}}}})", "impossible hero"},
       {R"({"AccountData": {"sessionCount": 2147483647}})", "\"sessionCount\": number out of range"},
