@@ -2,6 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/draw/graphics.h"
+#include "engine/time/frame.h"
 #include "engine/widgets/camera.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/layouts.h"
@@ -218,6 +219,7 @@ void CheckScreenTexts(ContentCheck& check, const std::string& only) {
       for (const Vec2 size : {Vec2{1280, 720}, Vec2{1024, 768}}) {
         Glass::Set(size);
         samples.Open(sample, stage.canvas);
+        Frame::Run(2);  // what comes from outside or grows has arrived
         std::vector<std::string> faults = FaultsOn(stage.canvas, texts);
         const std::string place = Format("{0} at {1} x {2}", sample, size.x, size.y);
         for (const std::string& collision : CollisionsOn(stage.canvas))
