@@ -15,6 +15,7 @@
 #include "game/screens/rewards.h"
 #include "game/shop/iap_manager.h"
 #include "game/shop/pocket_money.h"
+#include "game/shop/products_manager.h"
 #include "tests/game/menu/menu_test.h"
 
 namespace Drevan {
@@ -158,6 +159,13 @@ TEST_F(Offers, TheRoadSnackOpensThePremiumPassAndTheThankYouComesOnce) {
   TapOn("claimButton");
   EXPECT_EQ(User().GetMoney(MoneyType::Diamond), gems + 200 + 100);
   EXPECT_TRUE(Events().firstPurchase->IsClaimed());
+}
+
+// It comes once, and maybe to an empty purse.
+TEST_F(Offers, TheRoadSnackStaysUntilItCanBeSavedUpFor) {
+  const auto& table = ShopTable<BuyNowData>();
+  const int days = 1 + table.packConditions.at(0).duration / (24 * 60 * 60);
+  EXPECT_GE(days * PocketMoney::aDay, ProductsManager::Acorns(table.shopItemDatas.at(0).price));
 }
 
 TEST_F(Offers, TheThankYouComesAlsoForWhatWasPaidInAnotherRun) {
