@@ -4,11 +4,6 @@ namespace Drevan::Map {
 
 using namespace Engine;
 
-std::optional<Vec2> LineController::GetEndPoint() const {
-  const Points& corners = GetPathWaypoints();
-  return corners.empty() ? std::nullopt : std::optional(corners.back());
-}
-
 std::pair<int, int> LineController::CalculateTwoPointNearTarget(Vec2 position) const {
   const int end = CalculateCurrentIndex(position);
   return end > 0 ? std::pair(end - 1, end) : std::pair(-1, -1);
