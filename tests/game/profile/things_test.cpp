@@ -160,7 +160,7 @@ TEST_F(Things, RunesNameWhatTheyChange) {
 TEST_F(Things, TheRosterTakesEachHeroOnce) {
   Hear(GamePlayEvent::OnHeroUnlocked, "new");
   Hear(GamePlayEvent::OnHeroLevelUp, "level");
-  UserHeroData& heroes = *User().userHeroData;
+  UserHeroData& heroes = UserHeroes();
   heroes.AddHero(1002, 5);
   heroes.AddHero(1002, 9);
   heroes.AddHero(1003, 30);
@@ -177,7 +177,7 @@ TEST_F(Things, TheRosterTakesEachHeroOnce) {
 }
 
 TEST_F(Things, SkinsHaveNamesInTheSkeleton) {
-  UserHeroData& heroes = *User().userHeroData;
+  UserHeroData& heroes = UserHeroes();
   heroes.AddHero(1004, 1);
   struct {
     int skin;
