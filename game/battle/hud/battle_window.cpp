@@ -34,7 +34,7 @@ void GamePlayWindowCommon::OnCreate() {
   AWindowController::OnCreate();
   btnSetting->onClick.Add(this, [this] { OnClickPause(); });
   btnCheat->onClick.Add(this, [] {
-    UIFrame& screens = *UIFrame::Instance();
+    UIFrame& screens = Screens();
     if (screens.IsWindowOpen(ScreenIds::marketing_cheat))
       screens.CloseWindow(ScreenIds::marketing_cheat);
     else
@@ -77,7 +77,7 @@ void GamePlayWindowCommon::OnClickPause() {
   menus.CloseAllUI();
   Battle().IsPause = true;
   Time::SetScale(0);
-  UIFrame::Instance()->OpenWindow(ScreenIds::game_pause);
+  Screens().OpenWindow(ScreenIds::game_pause);
 }
 
 // --- heroes

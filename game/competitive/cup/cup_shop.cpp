@@ -167,7 +167,7 @@ void ShopTournamentContainer::Repaint() {
 
 void ShopTournamentContainer::HandleOnEnd() {
   CupSeason::End();
-  UIFrame::Instance()->CloseAllPopup(false);
+  Screens().CloseAllPopup(false);
   CloseToHome(ScreenIds::shop_scene);
   TellCupIsClosed();
 }

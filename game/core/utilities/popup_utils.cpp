@@ -15,7 +15,7 @@ namespace Drevan {
 void PopupUtils::ShowToastNoti(const std::string& content) { Engine::Events::Emit(GamePlayEvent::ShortNoti, content); }
 
 void PopupUtils::GoToShop(int moneyType) {
-  UIFrame& frame = *UIFrame::Instance();
+  UIFrame& frame = Screens();
   const ShopTabId tab = moneyType == MoneyType::Diamond ? ShopTabId::Gem : ShopTabId::Crystal;
   if (frame.GetCurrentScreenId() == ScreenIds::shop_scene)
     return Engine::Events::Emit(GamePlayEvent::OnFocusTabShop, int(tab));

@@ -26,7 +26,7 @@ Engine::Routine EventWindow::WatchEnd() {
   do co_await Engine::WaitReal(1);
   while (SecondsLeft() > 0);
   Engine::Events::Emit(GamePlayEvent::OnUpdateSaleBundle);
-  UIFrame::Instance()->CloseAllPopup(false);
+  Screens().CloseAllPopup(false);
   UIClose();
   TellEventIsOver();
 }
