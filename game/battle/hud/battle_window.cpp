@@ -77,7 +77,7 @@ void GamePlayWindowCommon::OnClickPause() {
   menus.CloseAllUI();
   Battle().IsPause = true;
   Time::SetScale(0);
-  Screens().OpenWindow(ScreenIds::game_pause);
+  Open(ScreenIds::game_pause);
 }
 
 // --- heroes
