@@ -14,11 +14,7 @@ RECORD_OF(HeroData1006, HeroData, active, passive1, passive2, passive3)
 RECORD_OF(HeroData1007, HeroData, active, passive1, passive2, passive3)
 RECORD_OF(HeroData1009, HeroData, active, passive1, passive2, passive3)
 
-namespace {
-
 constexpr std::array skillLists = {"active.", "passive1.", "passive2.", "passive3."};
-
-}  // namespace
 
 const HeroStatBase& HeroData::GetDataBaseByLevel(int level) const { return RowUpToLevel(stats, level); }
 
