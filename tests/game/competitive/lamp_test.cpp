@@ -128,8 +128,6 @@ TEST_F(LampTest, WavesNeverEndAndGrow) {
   EXPECT_EQ(Waves().GetMaxWave(), first);
 }
 
-// --- the kitchen
-
 TEST_F(LampTest, TestersGoToAnyWave) {
   Guard(8001);
   auto& waves = LampWaves();
@@ -142,6 +140,8 @@ TEST_F(LampTest, TestersGoToAnyWave) {
     EXPECT_GT(waves.GetMaxWave(), wave);
   }
 }
+
+// --- the kitchen
 
 TEST_F(LampTest, MealsOutlastDeath) {
   Guard(8001, {1001, 1002});
