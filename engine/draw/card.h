@@ -24,7 +24,6 @@ class Card {
   void Draw(const DrawList& list, Stamps& stamps);
   void Show() { SDL_RenderPresent(renderer.get()); }
   void Read(Bitmap& picture);
-  void SetWaitForScreen(bool wait) { SDL_RenderSetVSync(renderer.get(), wait); }
 
  private:
   using Texture = std::unique_ptr<SDL_Texture, Destroy<SDL_DestroyTexture>>;

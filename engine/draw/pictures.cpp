@@ -148,7 +148,6 @@ Picture Pictures::Define(std::string_view address, Recipe recipe) {
 }
 
 Rect Pictures::Box(Picture picture) const { return At(picture).box; }
-Edges Pictures::Border(Picture picture) const { return At(picture).recipe.border; }
 const Drawing* Pictures::Taken(Picture picture) const { return At(picture).drawing.get(); }
 
 Rect Pictures::Filled(std::string_view address, std::string_view without) {

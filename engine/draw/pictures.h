@@ -36,8 +36,6 @@ class Pictures {
 
   // Its place in its own coordinates (y down, 1 unit = 1 pixel of the 1920 x 1080 screen), as drawn into a rectangle.
   Rect Box(Picture picture) const;
-  // For pictures that stretch: what keeps its size.
-  Edges Border(Picture picture) const;
 
   // What a drawing fills without some of its groups, in its own coordinates; nothing when there is none.
   Rect Filled(std::string_view address, std::string_view without);

@@ -90,12 +90,6 @@ void Window::SetFullScreen(bool full) {
   if (desktop) SDL_SetWindowFullscreen(desktop->window.get(), full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
-void Window::SetWaitForScreen(bool wait) {
-  if (!desktop) return;
-  desktop->waitForScreen = wait;
-  if (desktop->card) desktop->card->SetWaitForScreen(wait);
-}
-
 void Window::SetIcon(const Bitmap& icon) {
   if (!desktop) return;
   std::vector<Colour> colours(icon.pixels.size());
@@ -211,16 +205,9 @@ void Window::TakeText(bool take) {
 }
 
 std::string Window::Clipboard() const {
-  if (!desktop) return clipboard;
+  if (!desktop) return "";
   std::unique_ptr<char, Destroy<SDL_free>> text(SDL_GetClipboardText());
   return text ? text.get() : "";
-}
-
-void Window::SetClipboard(const std::string& text) {
-  if (desktop)
-    SDL_SetClipboardText(text.c_str());
-  else
-    clipboard = text;
 }
 
 }  // namespace Engine

@@ -53,7 +53,6 @@ class Window {
   void Resize(int width, int height);
   bool FullScreen() const;
   void SetFullScreen(bool full);
-  void SetWaitForScreen(bool wait);
   void SetIcon(const Bitmap& icon);
 
   // Headless, nothing is drawn before somebody wants to see it. Of the list, so many commands are for half the size.
@@ -73,7 +72,6 @@ class Window {
   // While a text field has the focus.
   void TakeText(bool take);
   std::string Clipboard() const;
-  void SetClipboard(const std::string& text);
 
  private:
   struct Desktop;  // none when headless
@@ -85,7 +83,6 @@ class Window {
   int width, height, mostLines = 0;
   std::unique_ptr<Desktop> desktop;
   std::vector<InputEvent> injected;
-  std::string clipboard;  // when headless
 };
 
 }  // namespace Engine

@@ -31,7 +31,6 @@ Stage stage;
 
 void Scenes::Define(const std::string& name, Build build) { stage.builders[name] = std::move(build); }
 bool Scenes::IsDefined(const std::string& name) { return stage.builders.contains(name); }
-bool Scenes::IsLoading() { return !stage.due.empty() || !stage.loaded.empty(); }
 const std::string& Scenes::Current() { return stage.current; }
 SceneObject& Scenes::Root() { return *stage.scene; }
 SceneObject& Scenes::Persistent() { return *stage.persistent; }

@@ -16,7 +16,6 @@ class Scenes {
   static bool IsDefined(const std::string& name);
   // `done` runs once the new scene's components have started. Asking again, also for the running scene, loads it anew.
   static void Load(const std::string& name, std::function<void()> done = nullptr);
-  static bool IsLoading();
   static const std::string& Current();
 
   // What new objects hang under, and what outlives scenes.

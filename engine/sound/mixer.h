@@ -25,13 +25,10 @@ class Mixer {
   void PlayInTime(int id, ClipRef clip, float volume);
   void StopTime(bool stands);
   void Stop(int id);
-  void StopAll();
 
   // Of several pieces the newest that is ready is heard, the others fade away. A piece that still sounds goes on where
   // it is; one that was heard before begins with the part after the one it was left in.
   void PlayMusic(ClipRef clip, float volume, bool kept);
-  void PauseMusic(bool paused);
-  void StopMusic();
 
   void StopLoopsOfScene();
   void SetVolumes(float sound, float music);
@@ -46,7 +43,6 @@ class Mixer {
     bool loops = false, inTime = false, music = false, kept = false;
     bool begun = false;
     bool stopped = false;  // fades out, then is done
-    bool paused = false;   // fades out, but keeps its place
     bool done = false;
     std::size_t position = 0;
     float side = 0;                // -1 to 1: from the left to the right

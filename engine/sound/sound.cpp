@@ -274,33 +274,16 @@ void Stop(int id) {
   Tell([&](Mixer& mixer) { mixer.Stop(id); });
 }
 
-void StopAllSounds() {
-  Tell([](Mixer& mixer) { mixer.StopAll(); });
-}
-
 void PlayMusic(std::string_view name, float volume, bool keptAcrossScenes) {
   std::string_view recipe = Ask(Request::Kind::Music, name, volume);
   if (recipe.empty()) return;
   Tell([&](Mixer& mixer) { mixer.PlayMusic(Clip(recipe), volume, keptAcrossScenes); });
 }
 
-void PauseMusic() {
-  Tell([](Mixer& mixer) { mixer.PauseMusic(true); });
-}
-
-void ResumeMusic() {
-  Tell([](Mixer& mixer) { mixer.PauseMusic(false); });
-}
-
-void StopMusic() {
-  Tell([](Mixer& mixer) { mixer.StopMusic(); });
-}
-
 void StopLoopsOfScene() {
   Tell([](Mixer& mixer) { mixer.StopLoopsOfScene(); });
 }
 
-float SoundVolume() { return Get().soundVolume; }
 float MusicVolume() { return Get().musicVolume; }
 
 void SetSoundVolume(float volume) {

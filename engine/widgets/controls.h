@@ -79,7 +79,6 @@ class Slider : public Widget, public PointerTarget, public DragTarget {
   void SetValue(float wanted);  // kept within the bounds
   void SetBounds(float from, float to);
   void SetWhole(bool onlyWhole);
-  float Most() const { return most; }
 
   void OnPointerDown(Vec2 at) override { DragTo(at); }
   bool TakesDrag(Vec2) const override { return IsOn(); }

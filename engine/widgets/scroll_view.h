@@ -20,8 +20,6 @@ class ScrollView : public Widget, public DragTarget {
   void ScrollTo(Vec2 place, float seconds, std::function<void()> done = nullptr);
   // As far as it takes to bring something in it to the middle.
   void ScrollTo(const Widget& target, float seconds = 0, std::function<void()> done = nullptr);
-  Vec2 Speed() const { return speed; }  // units a second
-  void SetSpeed(Vec2 wanted) { speed = wanted; }
 
   void OnUpdate() override;
   void OnDisable() override;

@@ -83,7 +83,7 @@ TEST_F(SoundMixer, APieceBeginsWithAnotherPartEachTimeAndAfterAFanfare) {
   piece->clip.begins = {0, 100000, 200000};
   mixer.PlayMusic(piece, 1, false);
   EXPECT_LT(LevelAfter(0.5f) * 327680, 30000);
-  mixer.StopMusic();
+  mixer.StopLoopsOfScene();
   Hear(1.5f);
   mixer.PlayMusic(piece, 1, false);
   EXPECT_NEAR(LevelAfter(0.1f) * 327680, 104410, 20);
@@ -101,25 +101,10 @@ TEST_F(SoundMixer, APieceBeginsWithAnotherPartEachTimeAndAfterAFanfare) {
   other->clip.begins = {0, 50000, 100000};
   mixer.PlayMusic(other, 1, false);
   Hear(2.5f);
-  mixer.StopMusic();
+  mixer.StopLoopsOfScene();
   Hear(1.5f);
   mixer.PlayMusic(other, 1, false);
   EXPECT_NEAR(LevelAfter(0.1f) * 327680, 54410, 20);
-}
-
-TEST_F(SoundMixer, PausedMusicGoesOnWhereItWas) {
-  std::vector<std::int16_t> ramp(30000);
-  std::iota(ramp.begin(), ramp.end(), std::int16_t(1));
-  auto piece = MakeClip(ramp);
-  mixer.PlayMusic(piece, 1, false);
-  mixer.PauseMusic(true);
-  Hear(1.3f);
-  EXPECT_EQ(LevelAfter(5), 0);
-  mixer.PlayMusic(MakeClip({}, 0, false), 1, false);
-  EXPECT_EQ(LevelAfter(1), 0);  // nor does it come back while the next one is on its way
-  mixer.PlayMusic(piece, 1, false);
-  // It fades out for 1.2 s and in for as long.
-  EXPECT_NEAR(LevelAfter(1.3f) * 32768, float(int(2.5f * 44100) % 30000), 900);
 }
 
 TEST_F(SoundMixer, ASceneTakesItsLoopsWithIt) {
