@@ -79,7 +79,7 @@ struct UpcomingHeroEventDayQuest {
 RECORD(UpcomingHeroEventDayQuest, upcomingHeroDayQuestDatas)
 struct UpcomingHeroQuestBase : QuestBase {
   int skipPrice = 0, skipMoneyType = 0;
-  void CopyQuestData(const UpcomingHeroQuestBase& from, int level);  // for who lets a copy be passed over, too
+  void CopyQuestData(const UpcomingHeroQuestBase& from, int level);
 };
 ROW_OF(UpcomingHeroQuestBase, QuestBase, skipPrice, skipMoneyType)
 struct UpcomingHeroEventQuest {
@@ -104,7 +104,7 @@ struct UpcomingHeroProcessData {
 
   const UpcomingHeroProcessItemData* GetReceiveRewardsByProcessId(int processId) const;
   const UpcomingHeroProcessItemData* GetBonusRewardsByProcessId(int processId) const;
-  const UpcomingHeroConditionItemData* GetConditionByProcessId(int processId) const;  // for who shows one chest alone
+  const UpcomingHeroConditionItemData* GetConditionByProcessId(int processId) const;
 };
 RECORD(UpcomingHeroProcessData::UpcomingHeroProcessItemData, processId, rewards)
 RECORD(UpcomingHeroProcessData::UpcomingHeroConditionItemData, processId, achievePoint)
@@ -140,7 +140,6 @@ struct BoxReward {
 RECORD(BoxReward, rate, reward)
 std::pair<const Reward&, int> DrawBoxReward(const std::vector<BoxReward>& box);
 
-// For who opens boxes of one kind only, both draw by themselves.
 struct UpcomingHeroRewardBoxNormalData {
   std::vector<BoxReward> exchangeResourceses;
   std::pair<const Reward&, int> GetRandomReward() const { return DrawBoxReward(exchangeResourceses); }

@@ -3,8 +3,7 @@
 #include "game/data/quest.h"
 #include "game/data/rows.h"
 
-// The quests of every day and the achievements. GetQuestDataById() is for who has a number from the player's state; the
-// books read whole tables.
+// The quests of every day and the achievements.
 namespace Drevan {
 
 struct DailyQuestDataBase {

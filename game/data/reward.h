@@ -60,7 +60,7 @@ struct Reward {
   // A spell that is already held comes as copies, and as fragments once there are enough of them.
   static Reward CreateSpellReward(int spellId);
 
-  // What reports call currencies, inventory things and, for who reports all of them, kinds of rewards; "none" for most.
+  // What reports call currencies, inventory things and kinds of rewards; "none" for most.
   static std::string GetCategory(int moneyType);
   static std::string GetCategoryInventory(int inventoryType);
   static std::string GetItemCategory(int type);

@@ -37,7 +37,7 @@ struct SpellDataBases {
   const SpellUpgradeData* GetSpellDataUpgrade(int spellId, int level) const;
   Engine::Dict<int, std::vector<int>> GetDictSpellByRarity() const;
   int GetTotalFragmentToLevelMax(int spellId) const;
-  int GetTotalFragmentUpToLevel(int spellId, int level) const;  // by the level that each row names, for who shows one
+  int GetTotalFragmentUpToLevel(int spellId, int level) const;  // by the level that each row names
   int GetTotalFragmentUsed(int spellId, int level) const;       // by the rows' places
 };
 RECORD(SpellDataBases, spellDataBases)

@@ -19,9 +19,9 @@ class DirectionGoTo {
   static void GotoWatchVideo();
   static void GotoAchievements();
   static void GoToShop();
-  static void GoToShopSubscription();  // for notices that offer a subscription
+  static void GoToShopSubscription();
   static void GoToShopTournament();
-  static void GotoBuyNow();  // for offers whose goods lie in the shop
+  static void GotoBuyNow();
   static void GoToGloryRoad();
   static void GoToNewHeroEvent();
   static void GoToTournament();

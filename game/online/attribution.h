@@ -12,13 +12,13 @@ class AppsflyerUtils : public Attribution {
  public:
   static AppsflyerUtils& Instance();
   void Init(bool isDebugMode) override;  // the first call counts
-  std::string GetAppsflyerId() const;    // for support
+  std::string GetAppsflyerId() const;
 
   void SetFirstOpen();
   void CompleteTutorialEvent() override;
   void CompleteStageEvent(int stageId);
   void CompleteAdsEvent(const std::string& location) override;
-  void PurChase(const std::string& productId, const std::string& revenue);  // for stores that take money
+  void PurChase(const std::string& productId, const std::string& revenue);
   void EndAppSessionEvent(int times) override;
   void OnlineTimeEvent(int timeInSeconds) override;
   // The others are counted: "lose_campaign", and how often it came before.

@@ -30,7 +30,7 @@ class OtherUserData : public DailyReset {
   // Part of the daily pass, which is run by RunDailyPass alone.
   void SetTimeResetNewDay();
 
-  void SetFirstTimeSelectDaderu();  // for who greets that hero at the first look
+  void SetFirstTimeSelectDaderu();
 
   std::int64_t timeCountdownNormalSpell = 0, timeCountdownPremiumSpell = 0, timeCountdownNormalRune = 0,
                timeCountdownPremiumRune = 0;

@@ -9,7 +9,6 @@ namespace Drevan {
 // them. A popup begins each step, and closing it ends the flow.
 class UnlockFlowData {
  public:
-  // For the screens where runes and spells are first found, and first worn.
   void UnlockFlowStep1() { Show(true); }
   void UnlockFlowStep2() { Show(false); }
   void FinishedOrEndedFlow() { isInUnlockFlow = false; }

@@ -24,7 +24,7 @@ class IapManager : public Singleton<IapManager> {
   // Ends in one answer, but for a tap while another purchase runs, which does nothing. `source` is for reports.
   void Buy(const std::string& productID, BuyDone callback, const std::string& source);
   bool HasSaidNo() const { return hasSaidNo; }  // the player, to the last purchase that he began
-  void RestorePurchases();                      // for stores that want a button for it
+  void RestorePurchases();
 
   // What has come without a purchase that waited for it: the program had ended before. Each is given once.
   std::vector<Reward> TakeUnseen() { return std::exchange(unseen, {}); }

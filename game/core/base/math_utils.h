@@ -4,7 +4,6 @@
 
 namespace Drevan {
 
-// For skills that ask whom they reach, and for what swings.
 struct MathUtils {
   static bool IsSmallerThanRange(const Engine::Vec3& position1, const Engine::Vec3& position2, float range);
   static bool IsBiggerThanRange(const Engine::Vec3& position1, const Engine::Vec3& position2, float range);

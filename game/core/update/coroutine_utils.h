@@ -10,9 +10,8 @@ namespace Drevan {
 class CoroutineUtils : public Singleton<CoroutineUtils> {
  public:
   Engine::RoutineHandle StartCoroutine(Engine::Routine routine);
-  void StopAllCoroutines();  // for whoever throws the whole game away
+  void StopAllCoroutines();
 
-  // For blows that hit whoever stands there for a moment.
   // Switches a trigger on after `delayTime` seconds, and off again after `time` seconds, or after one physics step when
   // there is none.
   Engine::RoutineHandle DelayTriggerCollider(Engine::Component& collider, float time, float delayTime);

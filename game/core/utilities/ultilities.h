@@ -20,7 +20,7 @@ std::string GetNameSpell(int spellId);
 std::string GetDescSpellSkillActive(int spellId);
 std::string GetDescSpellSkillPassive(int spellId);
 std::string GetNameCurrency(int typeCurrency);
-std::string CalculateTooltipTutorial(int tutorialId);  // for who repeats what a lesson said
+std::string CalculateTooltipTutorial(int tutorialId);
 
 // The text whose key ends in the value's name.
 std::string GetNamed(const char* sheet, const char* keyBegin, std::string_view name);
@@ -35,7 +35,7 @@ std::string GetNameStat(RPGStatType type) {
 
 // As the theme shows it. Fully transparent black for what isn't there.
 Engine::Colour GetColorFromHtmlString(std::string_view hex);
-Engine::Colour GetTextColorHeroClasses(int classes);  // for lists that tell them apart by colour
+Engine::Colour GetTextColorHeroClasses(int classes);
 Engine::Colour GetColorRarity(int rarity);
 
 int GetRarityMoney(int moneyType);
@@ -44,7 +44,7 @@ int GetRankTournamentId(int rank);  // the medal of a season's rank; -1: none
 // 1.05B, 2.99M; cut, never rounded.
 std::string FormatCurrence(float currency);
 
-std::string GetDeviceUniqueIdentifier();  // for support: what a player may tell of his machine
+std::string GetDeviceUniqueIdentifier();
 
 // Asks whether the player is banned, when somebody is logged in.
 void GetBanInfo();

@@ -32,7 +32,6 @@ class BaseEventUserData : public LiveEvent {
   // Days end in their last second. What counted on this one counts until the event is paid.
   bool HadLastDay() const { return IsToPay() || (MayWait() && TimeRemain() <= 1); }
   void SetPaid() { isOpen = false, isPaid = true; }
-  // For who opens it by hand.
   void SetTimeEnd(std::int64_t timeEnd) { timeEndEvent = timeEnd; }
   void SetTimeStart(std::int64_t timeStart) { timeStartEvent = timeStart; }
 

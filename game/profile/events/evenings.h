@@ -22,7 +22,7 @@ class EventSevenDaysUserData : public SeasonEventUserData {
   static std::vector<Reward> WithoutFurtherLights(std::vector<Reward> gifts);
   void StopQuests();  // they no longer listen
   bool CheckCanClaim() const;
-  void AddPointProcess(int point);  // for who lights windows without a quest
+  void AddPointProcess(int point);
   void ForgetProgress() override;
 
   static constexpr int numDay = 7, convertCheckPointToDiamon = 100;

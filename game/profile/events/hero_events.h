@@ -74,7 +74,6 @@ class HeroBoxEvent {
  public:
   void AddActivityPoint(int number) { totalTotalActivityPoint += number; }
   void SetLevelBox(int lv) { levelBox = lv; }
-  // For who gives several at once for a show.
   void AddCountExchangeBox(int quantity) { countExchangeBox += quantity; }
   void AddCountExchangeKey(int quantity) { countExchangeKey += quantity; }
   void ResetNewDay();

@@ -72,7 +72,6 @@ class UserOfferPurchaseData {
   void ClearOfferPackageData(OfferPackageIds offerId);
   bool CanOpenEvent(OfferPackageIds offerId) const;
   bool CanOpenEvent(std::span<const OfferPackageIds> offerIds) const;  // all of them
-  // For who thanks for it, or offers it once more.
   bool CheckBought(OfferPackageIds offerId) const;
   bool CheckEndAndUnBought(OfferPackageIds offerId) const;
 
@@ -99,7 +98,6 @@ class FirstPurchaseUserData {
  public:
   bool SetFirstPurchase(DateTime time);  // false when it isn't the first
   void SetClaimed() { isClaimed = true; }
-  // For who shows the gift by himself, once a day.
   void SetShowToday(DateTime time) { lastAutoShow = time; }
   bool CanShowToday() const { return !isClaimed && !IsToday(lastAutoShow); }
   bool IsClaimed() const { return isClaimed; }
