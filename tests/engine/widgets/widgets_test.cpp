@@ -293,10 +293,10 @@ TEST_F(WidgetsTest, AListMakesOnlyTheCellsThatAreSeenAndUsesThemAgain) {
   // Filled while it is hidden, it shows the new entries once it appears.
   list.Object().SetActive(false);
   guests.seats = 200;
-  list.Reload(1);
+  list.Reload();
   list.Object().SetActive(true);
   Frames(1);
-  EXPECT_EQ(list.LastVisible(), 199);
+  EXPECT_EQ(seen(), "0-5");
 }
 
 TEST_F(WidgetsTest, TheEndOfATransitionAlwaysComesOnce) {
