@@ -138,7 +138,6 @@ void CampaignInfoWindowController::ShowTeam(const CampaignInfo::StageTeam& team)
 
 void CampaignInfoWindowController::RefreshUi() {
   const auto [world, stage, mode] = MapCampaignInfo::GetWorldMapModeId(CampaignId());
-  campaignInfo = GameContainer::Instance().GetMapData(CampaignId());
   night->SetActive(mode != CampaignMode::Normal);
   txtStageName->SetText(Localization::Current().Get("stages", Format("stage_name_{0}_{1}", world + 1, stage + 1)));
   ShowTeam(CampaignInfo::GetTeam(CampaignId()));

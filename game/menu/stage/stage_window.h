@@ -64,7 +64,6 @@ class CampaignInfoWindowController : public AWindowController<CampaignInfoWindow
   void ConfigGamePlay() const;
   void Gone() const;
 
-  const MapCampaignInfo* campaignInfo = nullptr;
   bool isStarted = false, showStaminaPopup = false;
 };
 COMPONENT(CampaignInfoWindowController, stageBarController, powerUpBarController, heroBarController,
