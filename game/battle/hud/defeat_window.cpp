@@ -2,6 +2,7 @@
 
 #include "engine/sound/sound.h"
 #include "game/battle/flow/call_wave.h"
+#include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/hud/leave_battle.h"
 #include "game/battle/hud/tower_spots.h"
 #include "game/battle/orders.h"
