@@ -110,8 +110,9 @@ bool RecordReader::ReadRecord(const Record& record, void* value, const Json& jso
     if (const Field* field = record.Find(key, next)) {
       next = std::size_t(field - fields) + 1;
       if (field->type) Read(*field->type, field->In(value), member);
-    } else if (mode == ReadMode::Strict && key != typeMember) {
-      member.Fail(std::string(record.Name()) + " has no such member");
+    } else if (key != typeMember) {
+      if (mode == ReadMode::Strict) member.Fail(std::string(record.Name()) + " has no such member");
+      knowsAll = false;
     }
   }
   return true;

@@ -25,7 +25,8 @@ class RecordReader {
   bool Read(const ValueType& type, void* value, const Json& json);  // false: the value stayed as it was
   bool Refuse(const Json& json, std::string_view what);             // throws or logs, and is false
 
-  void* const owner;  // whatever the reading of own types needs
+  void* const owner;     // whatever the reading of own types needs
+  bool knowsAll = true;  // the records have all members that the text names
 
  private:
   bool ReadRecord(const Record& record, void* value, const Json& json);

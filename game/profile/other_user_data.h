@@ -5,13 +5,14 @@
 
 namespace Drevan {
 
-// What was done once for states of older versions.
+// What was done once for states of older versions, and what is kept for later ones.
 struct BackUpData {
   bool isBackedUpStar = false;
   bool isTriggeredPreregister = false;
   bool hasTowerNotices = true;  // they were once marked as shown, and nobody had seen them
+  std::string laterParts;       // see LaterParts
 };
-RECORD(BackUpData, isBackedUpStar, isTriggeredPreregister, hasTowerNotices)
+RECORD(BackUpData, isBackedUpStar, isTriggeredPreregister, hasTowerNotices, laterParts)
 
 // What belongs nowhere else: the chests' free draws and adverts, and things shown once. Only SetFirstTimeSelectDaderu
 // saves.

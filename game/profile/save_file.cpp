@@ -19,6 +19,7 @@
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/pass_tracks.h"
 #include "game/profile/events/user_event_data.h"
+#include "game/profile/later_parts.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/regen_stamina_data.h"
 #include "game/profile/resource_controller.h"
@@ -160,6 +161,20 @@ void CheckSense(UserData& state, bool mends) {
     if (std::erase_if(packs->lstRewardBought, isEndless)) refuse("length of a pack");
 }
 
+// What an older game has kept for this one goes back to its place.
+Engine::Json WithLaterParts(const Engine::Json& json, bool isForeign) {
+  const Engine::Json kept = json["BackUpData"]["laterParts"];
+  if (!kept.IsText() || kept.View().empty()) return json;
+  try {
+    const Engine::Json parts = Engine::Json::Parse(kept.Text(), "later parts");
+    if (isForeign) CheckLists(parts);
+    return Engine::Json::Parse(LaterParts::Join(json, parts), "player's state");
+  } catch (const Engine::FileError& error) {
+    Engine::Log::Warning(error.what());
+    return json;
+  }
+}
+
 std::unique_ptr<UserData> ReadState(std::string document, Engine::ReadMode mode) {
   // What the program has written it reads, however much it is.
   bool isForeign = mode == Engine::ReadMode::Foreign;
@@ -167,8 +182,12 @@ std::unique_ptr<UserData> ReadState(std::string document, Engine::ReadMode mode)
   auto state = std::make_unique<UserData>();
   Engine::Json json = Engine::Json::Parse(std::move(document), "player's state");
   if (isForeign) CheckLists(json);
+  json = WithLaterParts(json, isForeign);
   state->backUpData->hasTowerNotices = false;
-  Engine::ReadJson(*state, json, mode);
+  Engine::RecordReader reader(mode);
+  reader.Read(*state, json);
+  state->backUpData->laterParts =
+      reader.knowsAll ? "" : LaterParts::In(json, Engine::Json::Parse(SaveFile::Write(*state)));
   if (!std::exchange(state->backUpData->hasTowerNotices, true)) state->otherUserData->listStageUnlockTower.clear();
   CheckSense(*state, mode == Engine::ReadMode::Lenient);
   return state;
