@@ -220,6 +220,7 @@ void Open() {
   // Nothing is whole, so what could be read is better than nothing.
   if (!state && part) {
     state = std::move(part);
+    state->accountData->cloudGames.clear();  // there may lie what it has lost: the next cloud save asks
     kept->found = Engine::LoadResult::FromCopy;
   }
   bool isKnown = state != nullptr;

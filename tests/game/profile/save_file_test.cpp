@@ -13,6 +13,7 @@
 #include "engine/files/file_store.h"
 #include "game/core/resource_type.h"
 #include "game/data/reward.h"
+#include "game/profile/account_data.h"
 #include "game/profile/events/offer_purchase.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/grown_player.h"
@@ -256,6 +257,7 @@ TEST_F(SaveFileTest, ADamagedFileIsSetAsideAndTheCopyTaken) {
 
 TEST_F(SaveFileTest, WhatCanBeReadOfAWrongDocumentIsKept) {
   User().AddMoney(MoneyType::Crystal, 5, "");
+  User().accountData->cloudGames = {"the whole one"};
   std::string document = SaveFile::Write(User());
   document.replace(document.find(R"("music":true)"), 12, R"("music":"on")");
   SaveFile::Delete();
@@ -272,6 +274,7 @@ TEST_F(SaveFileTest, WhatCanBeReadOfAWrongDocumentIsKept) {
   }
   EXPECT_EQ(User().GetMoney(MoneyType::Crystal), 5);
   EXPECT_TRUE(User().settingData->music);
+  EXPECT_TRUE(User().accountData->cloudGames.empty()) << "the next save there would take it away";
   EXPECT_EQ(SaveFile::Found(), LoadResult::FromCopy);
   Restart();
   EXPECT_EQ(SaveFile::Found(), LoadResult::Loaded) << "it was written at once, since nothing else had it";
