@@ -14,8 +14,9 @@ class CloudChoice {
   static bool IsKnown(std::string_view game);
   static void Know(std::string_view game);
 
-  // Which of the two goes on? At once when he wished to save; else he hears of it at home, and once in a run.
-  static void Ask(std::string_view game, const UserData& state, bool isWished, std::function<void()> keepThis);
+  // Which of the two goes on? At once when he wished to save; else he hears of it at home, and once in a run. Without a
+  // state the game in the cloud can't be read here: it stays there unless he puts this one in its place.
+  static void Ask(std::string_view game, const UserData* state, bool isWished, std::function<void()> keepThis);
 };
 
 }  // namespace Drevan
