@@ -106,6 +106,7 @@ void TowerOption::ShowOffers() {
 
 void TowerOption::OnClick(TowerOptionButton& option) {
   const TowerOptionButton::Offer offer = option.GetOffer();
+  if (offer.IsDone()) return;
   if (offer.lock == TowerOffer::Lock::Lesson) return;  // who teaches says why
   if (offer.action == Action::Rally) return RangeRallyController::ShowRangeRally(*Tower());
   if (option.IsConfirm()) return Confirm(offer);
@@ -121,7 +122,7 @@ static BuildingInfoContent Describe(const TowerOptionButton::Offer& offer, int l
   const bool isLevel = offer.action == Action::Build || offer.action == Action::Raise;
   if (offer.IsLocked()) return TowerTexts::Lock(offer.id, level, isLevel ? 0 : isSkill1 ? 1 : 2);
   if (isLevel) return TowerTexts::Raise(offer.id, level);
-  return TowerTexts::Skill(offer.id, isSkill1 ? 0 : 1, std::min(offer.learned, offer.levels - 1));
+  return TowerTexts::Skill(offer.id, isSkill1 ? 0 : 1, offer.learned);
 }
 
 void TowerOption::Explain(const TowerOptionButton::Offer& offer) {

@@ -25,7 +25,7 @@ void TowerOptionButton::UpdateUI() {
   goBgLight->SetActive(isLight);
   goBgDark->SetActive(!isLight);
   goConfirm->SetActive(isConfirm);
-  Get<Button>()->SetSound(isLight ? "sfx_ui_click" : "sfx_refused");
+  Get<Button>()->SetSound(offer.IsDone() ? "" : isLight ? "sfx_ui_click" : "sfx_refused");
   goIcon->SetActive(!isConfirm && !offer.IsLocked());
   lockIcon->Object().SetActive(offer.IsLocked());
   txtDisable->Object().SetActive(offer.IsLocked());

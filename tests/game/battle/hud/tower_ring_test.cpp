@@ -130,6 +130,19 @@ TEST_F(TowerRing, LaterStagesOpenMore) {
   EXPECT_TRUE(Shows("Opens at stage 2."));
 }
 
+TEST_F(TowerRing, ASkillThatIsLearnedIgnoresTaps) {
+  SetGold(5000);
+  Orders::Put(*spot, 2001, 3, 1, 1);
+  TapSpot();
+  ASSERT_TRUE(ring->GetOption(TowerOption::Skill2).GetOffer().IsDone());
+  TapOn("skill_1");
+  const std::string card = ring->buildingInfoPopup->txtTitle->Text();
+  Choose("skill_2");
+  EXPECT_EQ(ring->buildingInfoPopup->txtTitle->Text(), card);
+  EXPECT_TRUE(ring->GetOption(TowerOption::Skill1).IsConfirm());  // still waits for its second tap
+  EXPECT_TRUE(ring->IsOn());
+}
+
 TEST_F(TowerRing, ASignShowsWhereGoldCanBeSpent) {
   const SceneObject& sign = *spot->Object().Child("raise_icon");
   SetGold(0);
