@@ -63,6 +63,7 @@ class Skill2Enemy3016 final : public StandingCast<EnemyData3016Skill2> {
         fire("Enemy/3016_skill_2_fire_loop");
     const LifeRef<Unit> tower = spot.MyTower();
     const Vec2 place = spot.Position().Flat();
+    spot.StunComes(spot);
     Sound::Play(SoundConstant::ENEMY_3016_TOWER_CONTROL);
     if (SceneObject* flying = soul.Show(from)) flying->Get<Effect>()->targetPlace = place;
     co_await Wait(soulTime);

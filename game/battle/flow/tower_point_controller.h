@@ -11,6 +11,7 @@ class TowerPointController final : public Engine::Component, public TapTarget {
  public:
   Engine::Vec2 pointRallyDefault;                            // where the first soldiers of a tower gather
   Engine::Signal<TowerPointController&> PressingTowerPoint;  // it was tapped, and isn't stunned
+  Engine::Signal<TowerPointController&> StunComes;           // from afar: it will be stunned soon
 
   Unit* MyTower() const { return myTower.Get(); }
   bool ShowsTowerAt(Engine::Vec2 place) const;               // its picture, not only its foot

@@ -38,6 +38,10 @@ void TowerOption::OpenAt(TowerPointController& at) {
   menus.TryOpenUI(*this);
 }
 
+void TowerOption::CloseAt(const TowerPointController& at) {
+  if (IsOn() && spot.Get() == &at) GamePlayUIManager::Instance()->CloseCurrentUI(true);
+}
+
 void TowerOption::Open() {
   Building* tower = Tower();
   buildingInfoPopup->Object().SetActive(false);

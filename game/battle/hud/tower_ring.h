@@ -17,6 +17,7 @@ class TowerOption final : public UIGameplay {
   Engine::Ref<BuildingInfoPopup> buildingInfoPopup;
 
   void OpenAt(TowerPointController& spot);
+  void CloseAt(const TowerPointController& spot);  // not if it is open round another one
   TowerPointController* TowerPointSelected() const { return spot.Get(); }
   TowerOptionButton& GetOption(SlotOption slot) const { return *listOption[slot]; }
 

@@ -32,6 +32,9 @@ void TowerSpots::Begin(SceneObject& map, SceneObject& overMap) {
     place->PressingTowerPoint.Add(this, [this](TowerPointController& pressed) {
       if (ring) ring->OpenAt(pressed);
     });
+    place->StunComes.Add(this, [this](TowerPointController& aimedAt) {
+      if (ring) ring->CloseAt(aimedAt);
+    });
     spots.push_back({*place, MakeSpendSign(place->Object(), {0.6f, 0.05f, -0.05f})});
   }
   gold = -1;

@@ -5,6 +5,7 @@
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/hud/touch_ui.h"
 #include "game/battle/hud/tower_spots.h"
+#include "game/battle/units/enemy_base.h"
 #include "game/battle/units/hero_base.h"
 #include "game/core/ports/battle.h"
 #include "game/data/game_container.h"
@@ -216,6 +217,32 @@ TEST_F(TowerRing, AStunnedTowerClosesIt) {
   TapSpot();
   TapSpot();
   EXPECT_TRUE(ring->IsOn());
+}
+
+// When its soul sets out, and not only when that arrives; but not round another tower.
+TEST_F(TowerRing, ABossThatStunsATowerClosesIt) {
+  InstallEnemies();
+  Orders::Put(*spot, 2001);
+  for (const bool isItsOwn : {true, false}) {
+    SCOPED_TRACE(isItsOwn);
+    EnemyBase& boss = *SpawnControllerBase::Instance()->SpawnEnemy(3016, spot->Position().Flat(), nullptr, {});
+    const auto casts = [&] {
+      boss.SetPlace(spot->Position().Flat() + Vec2{0, 1});
+      boss.Stats().GetHealth()->SetCurrentValueToMax();
+      return boss.State().Current() == ActionState::SkillPassive2;
+    };
+    ring->OpenAt(isItsOwn ? *spot : *Scenes::FindObject("tower_point_3")->Get<TowerPointController>());
+    for (int frame = 0; frame < 3000 && !casts(); frame++) {
+      ASSERT_TRUE(ring->IsOn());
+      Frames(1);
+    }
+    ASSERT_TRUE(casts());
+    Frames(2);
+    EXPECT_EQ(ring->IsOn(), !isItsOwn);
+    EXPECT_TRUE(Orders::IsFree(*spot));
+    Pool::Despawn(boss.Object());
+    Frames(600);
+  }
 }
 
 }  // namespace
