@@ -8,6 +8,7 @@
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/flow/hero_loadout.h"
+#include "game/battle/flow/tower_point_controller.h"
 #include "game/battle/units/enemy_base.h"
 #include "game/battle/units/hero_base.h"
 #include "game/battle/units/hero_slot.h"
@@ -108,6 +109,12 @@ bool SpawnControllerBase::IsClear() {
 HeroLoadout SpawnControllerBase::LoadoutOf(int heroId) { return LoadoutOfHero(heroId); }
 
 std::span<HeroBase* const> SpawnControllerBase::Heroes() { return GamePlayControllerBase::Instance()->GetHeroes(); }
+
+bool SpawnControllerBase::IsBehindTower(Vec2 place) {
+  if (!MapController) return false;
+  return std::ranges::any_of(MapController->Object().GetAllInChildren<TowerPointController>(),
+                             [place](const TowerPointController* spot) { return spot->HidesAt(place); });
+}
 
 void SpawnController::OnUpdate() {
   const auto* battle = GamePlayControllerBase::Instance();

@@ -33,6 +33,7 @@ class SpawnControllerBase : public Singleton<SpawnControllerBase>, public Battle
   Engine::Rect Border() override { return MapController ? MapController->BorderMap() : Engine::Rect(); }
   HeroLoadout LoadoutOf(int heroId) override;
   std::span<HeroBase* const> Heroes() override;
+  bool IsBehindTower(Engine::Vec2 place) override;
   void OnEnemyKilled(EnemyBase& enemy) override;
   void OnEnemyLeft(EnemyBase& enemy) override;
   void OnLineEnded(EnemyBase& enemy) override;

@@ -16,6 +16,11 @@ bool TowerPointController::ShowsTowerAt(Vec2 place) const {
   return myTower && picture.Contains(place - Position().Flat());
 }
 
+bool TowerPointController::HidesAt(Vec2 feet) const {
+  constexpr Rect behind{-0.8f, 0, 1.6f, 1.1f};
+  return myTower && behind.Contains(feet - Position().Flat());
+}
+
 void TowerPointController::Build(Unit& building) {
   myTower = building;
   ShowSign(false);

@@ -15,6 +15,7 @@ class TowerPointController final : public Engine::Component, public TapTarget {
 
   Unit* MyTower() const { return myTower.Get(); }
   bool ShowsTowerAt(Engine::Vec2 place) const;               // its picture, not only its foot
+  bool HidesAt(Engine::Vec2 feet) const;                     // its tower, half of who stands there, or more
   ActionState CurrentState() const { return currentState; }  // None, or Stun
 
   void Build(Unit& building);

@@ -33,6 +33,7 @@ class BattleField : public Port<BattleField> {
   virtual Engine::Rect Border() { return {}; }
   virtual HeroLoadout LoadoutOf(int /*heroId*/) { return {}; }
   virtual std::span<HeroBase* const> Heroes() { return {}; }
+  virtual bool IsBehindTower(Engine::Vec2 /*place*/) { return false; }  // who stands there is half hidden
 
   // Somebody killed it: its gold is due.
   virtual void OnEnemyKilled(EnemyBase& /*enemy*/) {}

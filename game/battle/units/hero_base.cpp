@@ -75,22 +75,29 @@ void HeroBase::OnUpdate(float deltaTime) {
 // --- orders
 
 // One at a place, so that each can be seen and tapped. Who has to go beside others stands as far from them as in a
-// melee.
+// melee, and behind a tower only when there is no other place.
 static Vec2 Beside(const HeroBase& self, Vec2 target) {
   constexpr float near = 0.9f, apart = 1.32f;
-  const WalkableGround* ground = Port<BattleField>::Get().Ground();
+  BattleField& field = Port<BattleField>::Get();
+  const WalkableGround* ground = field.Ground();
   const auto neighbour = [&](Vec2 place) -> const HeroBase* {
-    for (const HeroBase* other : Port<BattleField>::Get().Heroes())
+    for (const HeroBase* other : field.Heroes())
       if (other && other != &self && other->IsAlive() && Distance(other->Goal(), place) < near) return other;
     return nullptr;
   };
   const HeroBase* other = neighbour(target);
   if (!other) return target;
+  constexpr float slant = 0.71f;
   const float side = self.Place().x < other->Goal().x ? -1.f : 1.f;
-  for (const Vec2 way : {Vec2{side, 0}, Vec2{-side, 0}, Vec2{0, -1}, Vec2{0, 1}})
-    if (const Vec2 free = other->Goal() + way * apart; !neighbour(free) && (!ground || ground->Contains(free)))
-      return free;
-  return target;
+  std::optional<Vec2> hidden;
+  for (const Vec2 way : {Vec2{side, 0}, Vec2{-side, 0}, Vec2{side, -1} * slant, Vec2{-side, -1} * slant,
+                         Vec2{side, 1} * slant, Vec2{-side, 1} * slant, Vec2{0, -1}, Vec2{0, 1}}) {
+    const Vec2 free = other->Goal() + way * apart;
+    if (neighbour(free) || (ground && !ground->Contains(free))) continue;
+    if (!field.IsBehindTower(free)) return free;
+    if (!hidden) hidden = free;
+  }
+  return hidden.value_or(target);
 }
 
 void HeroBase::TouchMove(Vec2 target) {

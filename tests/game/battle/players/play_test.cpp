@@ -112,6 +112,27 @@ TEST_F(PlayTest, SoldiersGatherWithinReach) {
   EXPECT_TRUE(Orders::Rally(tower, Lerp(rally, tower.Place(), 0.05f)));
 }
 
+// Beside each other, and not half hidden. One alone goes just where he is sent.
+TEST_F(PlayTest, HeroesSentToOnePlaceAreAllSeen) {
+  EnterWith({1001, 1002, 1003}, MapCampaignInfo::GetCampaignId(1, 8, 0));
+  const std::vector<TowerPointController*> spots = Orders::Spots();
+  for (TowerPointController* spot : spots) Orders::Put(*spot, 2001);
+  const auto isHidden = [&](const HeroBase* hero) {
+    return std::ranges::any_of(spots, [feet = hero->Goal()](const TowerPointController* spot) {
+      const auto covers = [&](float aside) { return spot->ShowsTowerAt(feet + Vec2{aside, 0.4f}); };
+      return feet.y > spot->Position().y && (covers(-0.25f) || covers(0.25f));
+    });
+  };
+  const std::vector<HeroBase*> heroes = Battle().GetHeroes();
+  const Vec2 between{-2.5f, -0.15f}, behind = spots[0]->Position().Flat() + Vec2{0, 0.6f};
+  for (HeroBase* hero : heroes) EXPECT_TRUE(Orders::Move(*hero, between));
+  EXPECT_EQ(heroes[0]->Goal(), between);
+  EXPECT_EQ(std::ranges::count_if(heroes, isHidden), 0);
+  for (const HeroBase* hero : {heroes[1], heroes[2]}) EXPECT_GT(Distance(hero->Goal(), between), 0.9f);
+  Orders::Move(*heroes[0], behind);
+  EXPECT_EQ(heroes[0]->Goal(), behind);
+}
+
 TEST_F(PlayTest, AStunnedSpotTakesNoOrders) {
   EnterWith({}, 0);
   TowerPointController& spot = *Orders::Spots().at(0);
