@@ -1,6 +1,7 @@
 #include "game/battle/hud/tower_ring.h"
 
 #include "engine/sound/sound.h"
+#include "engine/widgets/canvas.h"
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/hud/map_marks.h"
 #include "game/battle/hud/range_rally.h"
@@ -48,11 +49,29 @@ void TowerOption::Open() {
   Sound::Play(SoundConstant::BUTTON_CLICK);
   if (!spot || !Orders::IsFree(*spot)) return;
 
-  StandsOnMap::Put(Object(), spot->Position().Flat(), {215, 215, 215, 225}, tower ? 66 : 22);
+  PutInPlace();
   ShowOffers();
   auto* circle = RangeCircleVisual::Instance();
   if (tower && circle) circle->ShowRangeBuildingByCurrentStat(*tower);
   Object().SetActive(true);
+}
+
+// All signs stay on the screen, and the hoop behind them round its tower, so that nobody takes it for a neighbour's.
+// The flag stands on the left where the right has no room for it.
+void TowerOption::PutInPlace() {
+  constexpr float flagReach = 210;
+  constexpr Edges building{166, 176, 166, 186}, raising{176, 210, 176, 220}, anywhere{-999, -999, -999, -999};
+  const Vec2 place = spot->Position().Flat();
+  const bool hasTower = Tower();
+  const float above = hasTower ? 66 : 22;
+  StandsOnMap::Put(Object(), place, hasTower ? raising : building, above);
+  StandsOnMap::Put(hoop->Object(), place, anywhere, above);
+
+  const float toRight = Glass::Size().x - Glass::Unsafe().right - Camera::Main()->ToScreen(place).x;
+  Widget& flag = *GetOption(Rally).Get<Widget>();
+  Box box = flag.GetBox();
+  box.move.x = std::copysign(box.move.x, toRight / Object().GetInParents<Canvas>()->PixelsPerUnit() - flagReach);
+  flag.SetBox(box);
 }
 
 void TowerOption::Close() {

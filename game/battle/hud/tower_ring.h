@@ -15,6 +15,7 @@ class TowerOption final : public UIGameplay {
 
   std::vector<Engine::Ref<TowerOptionButton>> listOption;  // by SlotOption
   Engine::Ref<BuildingInfoPopup> buildingInfoPopup;
+  Engine::Ref<Engine::Image> hoop;
 
   void OpenAt(TowerPointController& spot);
   void CloseAt(const TowerPointController& spot);  // not if it is open round another one
@@ -30,6 +31,7 @@ class TowerOption final : public UIGameplay {
 
  private:
   Building* Tower() const;
+  void PutInPlace();
   static SlotOption SlotOf(Action action);
   void ShowOffers();
   void OnClick(TowerOptionButton& option);
@@ -42,6 +44,6 @@ class TowerOption final : public UIGameplay {
   std::vector<TowerOffer> offers;  // that are shown
   std::int64_t shownGold = -1;
 };
-COMPONENT(TowerOption, listOption, buildingInfoPopup)
+COMPONENT(TowerOption, listOption, buildingInfoPopup, hoop)
 
 }  // namespace Drevan

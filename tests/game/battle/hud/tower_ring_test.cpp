@@ -1,7 +1,9 @@
 #include "game/battle/hud/tower_ring.h"
 
+#include "engine/widgets/canvas.h"
 #include "game/battle/flow/camera_controller.h"
 #include "game/battle/flow/game_play_data.h"
+#include "game/battle/flow/landscape/terrain.h"
 #include "game/battle/flow/spawn_controller.h"
 #include "game/battle/hud/touch_ui.h"
 #include "game/battle/hud/tower_spots.h"
@@ -129,6 +131,38 @@ TEST_F(TowerRing, LaterStagesOpenMore) {
   Choose("raise");
   EXPECT_EQ(Tower().Level(), 2);
   EXPECT_TRUE(Shows("Opens at stage 2."));
+}
+
+// On no map does it look like a neighbour's, and all its signs are on the screen.
+TEST_F(TowerRing, StandsRoundItsOwnPlace) {
+  const Camera& camera = Battle().GetCameraController()->MyCamera();
+  Canvas& canvas = *ring->Object().GetInParents<Canvas>();
+  for (const auto& file : std::filesystem::directory_iterator(Assets::Folder() / "Maps")) {
+    if (file.path().extension() != ".json") continue;
+    const Json map = Json::Read(file.path().string());
+    if (!map["spots"]) continue;
+    SCOPED_TRACE(file.path().filename());
+    Battle().GetCameraController()->Setup(Map::MapFile(map).border);
+    std::vector<Vec2> places;
+    for (auto [key, one] : map["spots"]) places.push_back(ReadPoint(one["at"]));
+    for (const float above : {22.f, 66.f})  // a place without a tower, and a barrack with skills and a flag
+      for (const Vec2 place : places) {
+        Orders::Sell(*spot);
+        spot->Object().SetPosition(place);
+        if (above > 22) Orders::Put(*spot, 2004, 3);
+        ring->OpenAt(*spot);
+        const Vec2 middle = canvas.GetCamera()->ToScreen(ring->Position()) + Vec2{0, above * canvas.PixelsPerUnit()};
+        const Vec2 nearest =
+            *std::ranges::min_element(places, {}, [&](Vec2 one) { return Distance(camera.ToScreen(one), middle); });
+        EXPECT_EQ(nearest, place);
+        canvas.Refresh();
+        for (const Ref<TowerOptionButton>& option : ring->listOption) {
+          const Rect sign = canvas.OnScreen(*option->Get<Widget>());
+          const bool isWhole = sign.x >= 0 && sign.y >= 0 && sign.x + sign.w <= 1280 && sign.y + sign.h <= 720;
+          EXPECT_TRUE(isWhole || !option->IsOn()) << place.x << " " << place.y;
+        }
+      }
+  }
 }
 
 TEST_F(TowerRing, ASkillThatIsLearnedIgnoresTaps) {
