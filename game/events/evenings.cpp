@@ -90,12 +90,7 @@ void EveningsPage::OnCreate() {
   });
 }
 
-void EveningsPage::OnEnable() {
-  goCheat->SetActive(LaunchFlags::Current().isCheat);
-  Engine::Events::Listen(GamePlayEvent::OnUpdateEventSevenDays, this, [this] { Refresh(); });
-}
-
-void EveningsPage::OnDisable() { Engine::Events::StopAll(this); }
+void EveningsPage::OnEnable() { goCheat->SetActive(LaunchFlags::Current().isCheat); }
 
 void EveningsPage::ShowContainer() {
   EventQuestPage::ShowContainer();

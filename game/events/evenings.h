@@ -40,7 +40,6 @@ class SevenDaysMissionController : public EventQuestPage {
 
   void OnCreate() override;
   void OnEnable() override;
-  void OnDisable() override;
   void ShowContainer() override;
 
  protected:

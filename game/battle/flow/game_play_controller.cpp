@@ -38,7 +38,6 @@ void GamePlayController::OnStart() {
   SpawnGamePlayUi();
   Events::Listen(GamePlayEvent::OnClearMap, this, &GamePlayController::ClearMapAndRespawnEnemy);
   Events::Listen(GamePlayEvent::OnEndGame, this, &GamePlayController::ListenOnEndGame);
-  Events::Listen(GamePlayEvent::OnCheckEndGame, this, &GamePlayController::CheckEndGame);
   Events::Listen(GamePlayEvent::OnSubMoney(ResourceType::MoneyInGame, MoneyInGameType::LifePoint), this,
                  &GamePlayController::OnLifePointChange);
 }

@@ -389,7 +389,6 @@ void EnemyBase::CheckEnemyDie() {
 
 void EnemyBase::Remove() {
   StatusController().RemoveAll();
-  Stats().ClearStatModifiers();
   SetColliders(false);
   if (HealthBar()) HealthBar()->Hide();
   if (isCompleteEndPoint) return Pool::Despawn(Object());
