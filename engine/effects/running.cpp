@@ -8,13 +8,13 @@ constexpr float trackStep = 1 / 30.0f;
 // A few random numbers for each copy: the same ones in every frame.
 class Dice {
  public:
-  Dice(std::uint32_t seed, std::uint32_t number) : state(static_cast<std::uint64_t>(seed) << 32 | number) {}
+  Dice(std::uint32_t seed, std::uint32_t number) : state(std::uint64_t(seed) << 32 | number) {}
 
   float operator()() {
     if (left == 0) Roll();
     --left;
     bits >>= 16;
-    return static_cast<float>(bits & 0xffff) * 0x1p-16f;
+    return float(bits & 0xffff) * 0x1p-16f;
   }
   float operator()(Range range) { return range.from + (range.to - range.from) * (*this)(); }
 
@@ -33,20 +33,20 @@ class Dice {
 const auto directions = [] {
   std::array<Vec2, 1024> table;
   for (std::size_t i = 0; i < table.size(); i++) {
-    const float turn = static_cast<float>(i) * 2 * pi / table.size();
+    const float turn = float(i) * 2 * pi / table.size();
     table[i] = {std::cos(turn), std::sin(turn)};
   }
   return table;
 }();
 
 // Exact to a third of a degree: enough for sparks, and much faster.
-Vec2 Direction(float degrees) { return directions[static_cast<int>(degrees * (1024 / 360.0f)) & 1023]; }
+Vec2 Direction(float degrees) { return directions[int(degrees * (1024 / 360.0f)) & 1023]; }
 
 Look LookAt(const Layer& layer, float share) {
   const float step = share * Layer::steps;
-  const int i = static_cast<int>(step);
+  const int i = int(step);
   const Look &a = layer.looks[i], &b = layer.looks[i + 1];
-  const float t = step - static_cast<float>(i);
+  const float t = step - float(i);
   const auto mix = [t](float from, float to) { return from + (to - from) * t; };
   return {mix(a.slide, b.slide), mix(a.rise, b.rise),   mix(a.wide, b.wide), mix(a.tall, b.tall),   mix(a.sway, b.sway),
           mix(a.red, b.red),     mix(a.green, b.green), mix(a.blue, b.blue), mix(a.alpha, b.alpha), mix(a.way, b.way)};
@@ -86,7 +86,7 @@ bool Running::Ended() const {
 
 float Running::Shown(bool comes) const {
   const auto share = [this](double since) {
-    return recipe->fade > 0 ? std::min(1.0f, static_cast<float>(since) / recipe->fade) : 1.0f;
+    return recipe->fade > 0 ? std::min(1.0f, float(since) / recipe->fade) : 1.0f;
   };
   return (comes && recipe->loop ? share(time) : 1) * (stopped < 0 ? 1 : 1 - share(time - stopped));
 }
@@ -97,8 +97,8 @@ Vec2 Running::Was(float ago) const {
     const float t = sinceTrack > 0 ? ago / sinceTrack : 0;
     return Lerp(place.at, track[0], t);
   }
-  const std::size_t i = std::min(static_cast<std::size_t>(step), track.size() - 2);
-  const float t = std::min(step - static_cast<float>(i), 1.0f);
+  const std::size_t i = std::min(std::size_t(step), track.size() - 2);
+  const float t = std::min(step - float(i), 1.0f);
   return Lerp(track[i], track[i + 1], t);
 }
 
@@ -107,11 +107,11 @@ void Running::Draw(std::vector<Sprite>& sprites) const {
     const bool loops = recipe->loop && !layer.once;
     const auto newest = static_cast<std::int64_t>(loops ? time / recipe->length : 0);
     for (std::int64_t round = newest; round >= (loops ? -9 : 0); --round) {  // a loop starts in full swing
-      const float since = static_cast<float>(time - static_cast<double>(round) * recipe->length) - layer.at;
+      const float since = float(time - double(round) * recipe->length) - layer.at;
       if (since >= layer.over + layer.life.to) break;
       if (since < 0) continue;
       const auto draw = layer.beam ? &Running::DrawBeam : &Running::DrawCopies;
-      (this->*draw)(layer, static_cast<std::uint32_t>(round), since, Shown(!layer.once), sprites);
+      (this->*draw)(layer, std::uint32_t(round), since, Shown(!layer.once), sprites);
     }
   }
 }
@@ -119,27 +119,27 @@ void Running::Draw(std::vector<Sprite>& sprites) const {
 void Running::DrawCopies(const Layer& layer, std::uint32_t round, float since, float alpha,
                          std::vector<Sprite>& sprites) const {
   int first = 0, end = layer.count;
-  const float spacing = layer.over / static_cast<float>(layer.count);
+  const float spacing = layer.over / float(layer.count);
   if (spacing > 0) {
-    first = std::max(0, static_cast<int>((since - layer.life.to) / spacing));
-    end = std::min(end, static_cast<int>(since / spacing) + 1);
+    first = std::max(0, int((since - layer.life.to) / spacing));
+    end = std::min(end, int(since / spacing) + 1);
   }
   const Vec2 right = Direction(place.turn);
   const float side = place.mirrored ? -1.0f : 1.0f;
-  const auto salt = static_cast<std::uint32_t>(&layer - recipe->layers.data()) << 12 ^ round << 17;
+  const auto salt = std::uint32_t(&layer - recipe->layers.data()) << 12 ^ round << 17;
 
   // A few copies by pure chance would often huddle together, so directions are dealt out evenly.
   const float deal = Dice(seed, salt + 4095)();
   const auto even = [deal](int i, float step) {
-    const float share = deal + static_cast<float>(i) * step;
-    return share - static_cast<float>(static_cast<int>(share));
+    const float share = deal + float(i) * step;
+    return share - float(int(share));
   };
 
   const bool isThinned = isSparse && layer.count > 3 && !layer.rim;
   for (int i = first; i < end; i++) {
     if (isThinned && i % 2) continue;
-    Dice dice(seed, salt + static_cast<std::uint32_t>(i));
-    const float age = since - spacing * static_cast<float>(i), life = dice(layer.life);
+    Dice dice(seed, salt + std::uint32_t(i));
+    const float age = since - spacing * float(i), life = dice(layer.life);
     if (age >= life) continue;
     const float share = age / life;
     const Look look = LookAt(layer, share);
@@ -149,9 +149,8 @@ void Running::DrawCopies(const Layer& layer, std::uint32_t round, float since, f
     float toward = layer.toward.from + (layer.toward.to - layer.toward.from) * even(i, 0.618f);
     Plane plane = layer.plane;
     if (layer.area.x > 0) {
-      const float around = layer.rim
-                               ? 360 * static_cast<float>(i) / static_cast<float>(layer.count) + layer.orbit * share
-                               : 360 * even(i, 0.7549f);
+      const float around =
+          layer.rim ? 360 * float(i) / float(layer.count) + layer.orbit * share : 360 * even(i, 0.7549f);
       const float out = layer.rim ? 1 : std::sqrt(dice());
       const Vec2 spot = Direction(around);
       x += spot.x * layer.area.x * out;
@@ -168,8 +167,7 @@ void Running::DrawCopies(const Layer& layer, std::uint32_t round, float since, f
 
     const float size = dice(layer.size) * place.scale;
     const float turn = dice(layer.turn) + dice(layer.spin) * share + look.sway + (layer.faces ? toward : 0);
-    const std::uint16_t picture =
-        layer.pictures[layer.variants > 1 ? static_cast<std::size_t>(dice() * layer.variants) : 0];
+    const std::uint16_t picture = layer.pictures[layer.variants > 1 ? std::size_t(dice() * layer.variants) : 0];
     Vec2 origin = layer.stays ? Was(age) : place.at;
     if (layer.aims) origin = Lerp(origin, place.target, look.way);
     x *= side * place.scale;
@@ -198,14 +196,14 @@ void Running::DrawBeam(const Layer& layer, std::uint32_t round, float since, flo
 
 Flash Running::UnitFlash() const {
   Flash flash = recipe->flash;
-  const float share = recipe->flashLife > 0 ? static_cast<float>(time - recipe->flashAt) / recipe->flashLife : 0;
+  const float share = recipe->flashLife > 0 ? float(time - recipe->flashAt) / recipe->flashLife : 0;
   flash.strength *= recipe->loop ? Shown(true) : share >= 0 ? std::max(0.0f, 1 - share) : 0;
   return flash;
 }
 
 Vec2 Running::CameraShake() const {
   const Shake& shake = recipe->shake;
-  const float since = static_cast<float>(time) - shake.at;
+  const float since = float(time) - shake.at;
   if (since < 0 || since >= shake.life) return {};
   const float size = shake.size * (1 - since / shake.life);
   return {size * std::sin(since * 75), size * std::cos(since * 92)};

@@ -13,7 +13,7 @@ std::string_view UsualParent(std::string_view name) {
 float& Value(Offset& offset, Channel channel) {
   static constexpr std::array members{&Offset::turn, &Offset::x,    &Offset::y,
                                       &Offset::wide, &Offset::tall, &Offset::alpha};
-  return offset.*members[static_cast<std::size_t>(channel)];
+  return offset.*members[std::size_t(channel)];
 }
 
 float Rest(Channel channel) { return channel >= Channel::Wide ? 1.0f : 0.0f; }
@@ -46,7 +46,7 @@ Figure::Figure(std::vector<Part> drawn, float size, std::string_view middle) : s
   std::vector<bool> placed(parts.size());
   while (order.size() < parts.size()) {
     const std::size_t before = order.size();
-    for (int i = 0; i < static_cast<int>(parts.size()); i++) {
+    for (int i = 0; i < int(parts.size()); i++) {
       if (placed[i] || (parents[i] >= 0 && !placed[parents[i]])) continue;
       placed[i] = true;
       order.push_back(i);
@@ -59,7 +59,7 @@ int Figure::Find(std::string_view name) const {
   if (name == "weapon_arm") return weaponArm;
   if (name == "free_arm") return freeArm;
   const auto found = std::ranges::find(parts, name, &Part::name);
-  return found == parts.end() ? -1 : static_cast<int>(found - parts.begin());
+  return found == parts.end() ? -1 : int(found - parts.begin());
 }
 
 Clip::Clip(const Motion& motion, const Figure& figure, float length) {
@@ -140,9 +140,9 @@ std::vector<Clip::Piece> Clip::Pieces(std::vector<Key> keys, float start, float 
 
 void Clip::Add(int part, Channel channel, const std::vector<Piece>& added) {
   if (added.empty()) return;
-  const auto first = static_cast<std::uint32_t>(pieces.size());
+  const auto first = std::uint32_t(pieces.size());
   pieces.insert(pieces.end(), added.begin(), added.end());
-  curves.push_back({static_cast<std::uint16_t>(part), channel, first, static_cast<std::uint32_t>(pieces.size()) - 1});
+  curves.push_back({static_cast<std::uint16_t>(part), channel, first, std::uint32_t(pieces.size()) - 1});
 }
 
 bool Clip::Moves(int part, Channel channel) const {
@@ -170,8 +170,8 @@ void Clip::DropShadow(int shadow) {
 // Works out once how a loose part stays behind its neighbour and swings on: as a damped spring, shaken by the motion.
 void Clip::Swing(const Figure& figure, int part, float length, bool loop) {
   constexpr int stepsPerKey = 6, rounds = 4;  // a loop needs some rounds until it repeats itself
-  const int steps = stepsPerKey * std::max(6, static_cast<int>(std::ceil(length * 20)));
-  const float time = length / static_cast<float>(steps);
+  const int steps = stepsPerKey * std::max(6, int(std::ceil(length * 20)));
+  const float time = length / float(steps);
 
   struct Spot {
     float x, y, turn;
@@ -181,7 +181,7 @@ void Clip::Swing(const Figure& figure, int part, float length, bool loop) {
   std::vector<Placement> placements(pose.size());
   const Part& own = figure.parts[part];
   for (int i = 0; i <= steps; i++) {
-    Sample(static_cast<float>(i) / static_cast<float>(steps), pose);
+    Sample(float(i) / float(steps), pose);
     Place(figure, pose, placements);
     const Affine& now = placements[part].affine;
     float turn = std::atan2(-now.yx, now.yy) / degree;
@@ -197,7 +197,7 @@ void Clip::Swing(const Figure& figure, int part, float length, bool loop) {
   for (int i = loop ? 0 : (rounds - 1) * steps; i < rounds * steps; i++) {
     const int now = i % steps;
     if (i >= (rounds - 1) * steps && now % stepsPerKey == 0)
-      keys.push_back({static_cast<float>(now) / static_cast<float>(steps), reach * std::tanh(turn / reach)});
+      keys.push_back({float(now) / float(steps), reach * std::tanh(turn / reach)});
     const Spot& before = pivot[now > 0 ? now - 1 : loop ? steps - 1 : 0];
     const auto shake = [&](float Spot::*member) {
       return (pivot[now + 1].*member - 2 * pivot[now].*member + before.*member) / (time * time);

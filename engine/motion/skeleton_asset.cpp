@@ -8,7 +8,7 @@ namespace {
 int PictureNamed(const SkeletonAsset& asset, const Json& address) {
   const auto found = std::ranges::find(asset.pictures, address.View(), &SkeletonPicture::address);
   if (found == asset.pictures.end()) address.Fail("no such picture in this skeleton");
-  return static_cast<int>(found - asset.pictures.begin());
+  return int(found - asset.pictures.begin());
 }
 
 SkeletonPicture ReadPicture(std::string_view address, const Json& json) {

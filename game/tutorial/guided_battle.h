@@ -16,8 +16,8 @@ class GuidedBattle final : public Engine::Component {
  public:
   struct Guide {
     int stage, group, firstStep, lastStep;  // that is taught on the map
-    int towerId;  // stands there from the beginning, full-grown; 0: none
-    int branch;   // of its first skill
+    int towerId;                            // stands there from the beginning, full-grown; 0: none
+    int branch;                             // of its first skill
   };
   static const Guide* Due();                // for the running battle; none when it has nothing to teach
   static const Guide* For(int campaignId);  // the same for one that may be played next

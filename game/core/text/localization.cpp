@@ -136,8 +136,7 @@ std::vector<std::string> Translations::FaultsOf(const std::string& culture, bool
 }
 
 bool Translations::IsComplete(const std::string& culture) {
-  return culture == Locale::DefaultCultureInfo ||
-         (Localization::Speaks(culture) && FaultsOf(culture, true).empty());
+  return culture == Locale::DefaultCultureInfo || (Localization::Speaks(culture) && FaultsOf(culture, true).empty());
 }
 
 void CheckTexts(ContentCheck& check, const std::string& only) {

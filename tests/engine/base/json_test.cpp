@@ -34,15 +34,15 @@ TEST(Json, NamesFileAndLineOfAFault) {
 
 TEST(Json, ReadsEveryNumber) {
   const std::string zeros(348, '0');
-  for (const auto& [text, number] : std::initializer_list<std::pair<std::string, double>>{
-           {"0." + zeros + "1", 0},
-           {"-0." + zeros + "1e300", -1e-49},
-           {"0e300", 0},
-           {"1e-400", 0},
-           {"5e-324", 5e-324},
-           {"0.30000000000000004", 0.1 + 0.2},
-           {"1.7976931348623157e308", 1.7976931348623157e308},
-           {"18446744073709551615", 18446744073709551615.0}})
+  for (const auto& [text, number] :
+       std::initializer_list<std::pair<std::string, double>>{{"0." + zeros + "1", 0},
+                                                             {"-0." + zeros + "1e300", -1e-49},
+                                                             {"0e300", 0},
+                                                             {"1e-400", 0},
+                                                             {"5e-324", 5e-324},
+                                                             {"0.30000000000000004", 0.1 + 0.2},
+                                                             {"1.7976931348623157e308", 1.7976931348623157e308},
+                                                             {"18446744073709551615", 18446744073709551615.0}})
     EXPECT_EQ(Json::Parse("[" + text + "]")[0].Double(), number) << text;
   EXPECT_EQ(Json::Parse("[9223372036854775807,-9223372036854775808]")[1].Long(), INT64_MIN);
   for (const char* text : {"[2e308]", "[1e999]", "[-]", "[1.]", "[01]", "[.5]", "[0x10]"})
