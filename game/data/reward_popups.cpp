@@ -1,7 +1,7 @@
 #include "game/data/reward_popups.h"
 
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
+#include "game/data/reward_properties.h"
 
 namespace Drevan {
 

@@ -6,17 +6,6 @@
 
 namespace Drevan {
 
-struct ToastSingleRewardPanelProperties {
-  Reward reward;
-  std::function<void()> CloseCallBack;
-};
-
-struct MultiRewardWindowProperties {
-  std::vector<Reward> rewards;
-  std::function<void()> CloseCallBack;
-  std::string source;  // why they were granted
-};
-
 // Show what the player has just received. `callBack` runs when that is closed; nothing received calls nothing.
 namespace PopupUtils {
 

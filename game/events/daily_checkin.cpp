@@ -5,7 +5,6 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
 #include "game/core/ports/online.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/offers.h"

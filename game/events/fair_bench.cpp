@@ -5,7 +5,6 @@
 #include "game/core/app/load_scene.h"
 #include "game/core/assets/read_asset.h"
 #include "game/core/time/time_manager.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/event_rows.h"
 #include "game/data/game_container.h"

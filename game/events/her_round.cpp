@@ -2,7 +2,6 @@
 
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/hero_events.h"

@@ -7,7 +7,6 @@
 #include "game/core/event_ids.h"
 #include "game/core/launch_flags.h"
 #include "game/core/ui/common_properties.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/open_events.h"

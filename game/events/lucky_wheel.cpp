@@ -11,7 +11,6 @@
 #include "game/core/text/tongue.h"
 #include "game/core/time/time_manager.h"
 #include "game/core/ui/common_properties.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/reward_popups.h"
 #include "game/data/tables.h"
@@ -25,6 +24,7 @@
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/user_data.h"
 #include "game/screens/notices.h"
+#include "game/screens/purchases.h"
 
 namespace Drevan {
 

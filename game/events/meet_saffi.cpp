@@ -7,7 +7,6 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/game_config.h"
 #include "game/core/ui/common_properties.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/data/campaign.h"

@@ -16,6 +16,7 @@
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/screens/notices.h"
+#include "game/screens/offers.h"
 #include "game/shop/product_effects.h"
 #include "game/shop/shop_service.h"
 

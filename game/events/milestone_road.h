@@ -62,6 +62,7 @@ COMPONENT_OF(GloryRoadPrompt, BadgeUI)
 struct GetMoreProperties {
   Engine::Ref<TabsManager> heroAcademyTab;
 };
+SCREEN(glory_road_getmore, GetMoreProperties)
 
 // Three ways to more milestones.
 class GloryRoadGetMoreWindowController : public AWindowController<GetMoreProperties> {

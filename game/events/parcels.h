@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/widgets/text_field.h"
+#include "game/core/ui/screen.h"
 #include "game/core/ui/small_widgets.h"
 #include "game/core/ui/tabs.h"
 #include "game/events/common/amount_packs.h"
@@ -99,5 +100,9 @@ class PreviewRewardUpcomingHeroBoxWindow : public AWindowController<> {
   std::optional<GridReward> gridReward;
 };
 COMPONENT(PreviewRewardUpcomingHeroBoxWindow, grid)
+
+SCREEN(popup_buy_key_new_hero)
+SCREEN(popup_upgrade_box_new_hero)
+SCREEN(popup_preview_reward_new_hero_box)
 
 }  // namespace Drevan

@@ -67,6 +67,7 @@ struct RewardBingoWindowProperties {
   std::function<void()> claimCallBack;
   bool canClaim = false;
 };
+SCREEN(popup_preview_reward_bingo, RewardBingoWindowProperties)
 
 }  // namespace Drevan
 

@@ -2,8 +2,6 @@
 
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
-#include "game/core/ui/common_properties.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/reward_popups.h"
 #include "game/data/tables.h"

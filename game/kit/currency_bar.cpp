@@ -4,7 +4,6 @@
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"
@@ -12,8 +11,8 @@
 #include "game/profile/items.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
+#include "game/screens/purchases.h"
 #include "game/screens/rewards.h"
-#include "game/screens/rooms.h"
 
 namespace Drevan {
 

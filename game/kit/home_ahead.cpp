@@ -5,6 +5,7 @@
 #include "game/core/ui/screen_ids.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
+#include "game/screens/stage.h"
 
 namespace Drevan {
 

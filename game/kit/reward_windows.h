@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/ui/screen_controller.h"
-#include "game/data/reward_popups.h"
+#include "game/data/reward_properties.h"
 #include "game/kit/reward_cells.h"
 #include "game/screens/rewards.h"
 

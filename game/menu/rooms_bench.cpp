@@ -9,12 +9,12 @@
 #include "game/core/app/load_scene.h"
 #include "game/core/launch_flags.h"
 #include "game/core/ui/badge_ui.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/menu/heroes/hero_room.h"
 #include "game/profile/grown_player.h"
 #include "game/profile/save_file.h"
 #include "game/profile/user_data.h"
+#include "game/screens/rooms.h"
 
 namespace Drevan {
 

@@ -18,6 +18,7 @@
 #include "game/kit/home_ahead.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/menu/settings/languages.h"
+#include "game/menu/settings/small_windows.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 

@@ -7,7 +7,6 @@
 #include "game/core/resource_type.h"
 #include "game/core/time/local_time.h"
 #include "game/core/ui/common_properties.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/cloud.h"

@@ -1,10 +1,11 @@
 #include "game/profile/hero_offers.h"
 
-#include "game/core/ui/screen_ids.h"
 #include "game/profile/events/hero_events.h"
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/offers.h"
 #include "game/profile/user_data.h"
+#include "game/screens/events.h"
+#include "game/screens/offers.h"
 
 namespace Drevan::Ultilities {
 

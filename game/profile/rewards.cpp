@@ -7,7 +7,6 @@
 #include "game/core/base/random_from_distribution.h"
 #include "game/core/base/short_id.h"
 #include "game/core/events/game_play_event.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/gacha.h"
 #include "game/data/inventory.h"

@@ -4,6 +4,7 @@
 
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/ui/shop_properties.h"
 #include "game/data/game_container.h"
 #include "game/data/rows.h"
 #include "game/data/shop.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/record/record.h"
-#include "game/core/ui/common_properties.h"
+#include "game/core/ui/shop_properties.h"
 
 namespace Drevan {
 

@@ -4,16 +4,15 @@
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
-#include "game/data/reward_popups.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/localization_catalogue/worldmap.h"
 #include "game/profile/daily_records.h"
 #include "game/profile/user_data.h"
 #include "game/quests/daily_quests.h"
 #include "game/quests/quest_manager.h"
+#include "game/screens/rooms.h"
 #include "game/screens/watch_ads.h"
 
 namespace Drevan {

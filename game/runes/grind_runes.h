@@ -27,6 +27,7 @@ struct DismantlePromptProperties {
   int totalExp = 0;
   std::function<void(bool afterShow)> grind;  // a show brings more
 };
+SCREEN(popup_notice_dismantle, DismantlePromptProperties)
 
 class DismantlePromptWindowController : public AWindowController<DismantlePromptProperties> {
  public:

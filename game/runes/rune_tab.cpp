@@ -5,7 +5,7 @@
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
-#include "game/core/ui/screen_ids.h"
+#include "game/core/ui/common_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/kit/cell_rows.h"

@@ -64,6 +64,7 @@ COMPONENT_OF(RuneItemInfoWindowController, RuneSheet)
 struct EnhanceWindowProperties {
   std::shared_ptr<RuneItem> runeItem;
 };
+SCREEN(popup_enhance_rune, EnhanceWindowProperties)
 
 // Raises a rune by one level at each tap.
 class EnhanceRuneWindowController : public AWindowController<EnhanceWindowProperties> {

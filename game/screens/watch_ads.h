@@ -4,6 +4,7 @@
 #include <string>
 
 #include "game/core/ui/properties.h"
+#include "game/core/ui/screen.h"
 #include "game/data/reward.h"
 
 // What the popups that offer something for a show are opened with.
@@ -13,6 +14,7 @@ namespace Drevan {
 struct PopupWatchAdsAddLifePointWindowProperties {
   std::function<void(bool granted)> answer;
 };
+SCREEN(popup_watch_ads_add_life_point, PopupWatchAdsAddLifePointWindowProperties)
 
 // The day's gifts are paid already: a show brings the last one once more.
 struct PopupWatchAdsDailyCheckInWindowProperties {
@@ -20,6 +22,7 @@ struct PopupWatchAdsDailyCheckInWindowProperties {
   std::vector<Reward> rewards;
   Act onWatchAds, onSkip;
 };
+SCREEN(popup_watch_ads_daily_check_in, PopupWatchAdsDailyCheckInWindowProperties)
 
 // Lets the player choose between gems and a show. The opener does what was chosen.
 struct PopupWatchAdsOrUseGemWindowProperties {
@@ -28,6 +31,7 @@ struct PopupWatchAdsOrUseGemWindowProperties {
   std::string textExchange, textWatchAds, titleText, descriptionText, textGemCost;
   Act btnGemClick, btnWatchAdClick, btnCloseClick;
 };
+SCREEN(popup_watch_ads_or_use_gem, PopupWatchAdsOrUseGemWindowProperties)
 
 // Offers gifts; the opener plays its own show for them. Closed in any other way it is a no.
 struct PopupWatchAdsRewardsGeneralWindowProperties {
@@ -36,11 +40,15 @@ struct PopupWatchAdsRewardsGeneralWindowProperties {
   std::string title, description, claim;
   Act onClaim, onClose;
 };
+SCREEN(popup_watch_ads_rewards_general, PopupWatchAdsRewardsGeneralWindowProperties)
 
 // The day's chests once more. Runs `callback` after they were paid.
 struct PopupWatchAdsRewardsWindowProperties {
   std::vector<Reward> rewards;
   std::function<void()> callback;
 };
+SCREEN(popup_watch_ads_rewards, PopupWatchAdsRewardsWindowProperties)
+
+SCREEN(popup_watch_ads_call_hero)
 
 }  // namespace Drevan

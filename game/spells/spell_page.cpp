@@ -5,7 +5,6 @@
 #include "game/core/base/text_format.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/launch_flags.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
@@ -18,6 +17,7 @@
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
+#include "game/screens/spells.h"
 #include "game/spells/spell_sheet.h"
 
 namespace Drevan {

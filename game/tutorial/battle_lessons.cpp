@@ -20,6 +20,7 @@
 #include "game/profile/account_data.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/user_data.h"
+#include "game/screens/notices.h"
 #include "game/tutorial/finding_objects.h"
 #include "game/tutorial/guided_battle.h"
 #include "game/tutorial/lesson_driver.h"

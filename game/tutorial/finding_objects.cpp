@@ -17,6 +17,7 @@
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_tower_data.h"
+#include "game/screens/rooms.h"
 
 namespace Drevan::FindingObjects {
 

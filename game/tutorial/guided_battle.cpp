@@ -17,7 +17,6 @@
 #include "game/battle/units/hero_slot.h"
 #include "game/battle/units/path_agent.h"
 #include "game/core/events/game_play_event.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/data/game_container.h"
 #include "game/profile/account_data.h"
 #include "game/profile/user_campaign_data.h"

@@ -8,11 +8,14 @@
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/battle/flow/spawn_controller.h"
+#include "game/battle/hud/defeat_window.h"
+#include "game/battle/hud/victory_window.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/gacha/chest_page.h"
+#include "game/gacha/gacha_properties.h"
 #include "game/menu/stage/stage_window.h"
 #include "game/profile/account_data.h"
 #include "game/profile/items.h"
@@ -20,6 +23,8 @@
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
+#include "game/screens/rooms.h"
+#include "game/screens/stage.h"
 #include "game/tutorial/finding_objects.h"
 #include "game/tutorial/guided_battle.h"
 #include "game/tutorial/lessons.h"
@@ -81,7 +86,7 @@ bool IsNewGuestThere() {
 
 // In the order in which they come when several are due. Whoever comes back goes on where that screen has its part; a
 // dialog that was read isn't said again.
-using Id = ScreenIds;
+namespace Id = ScreenIds;
 constexpr int noGroup = -1;  // more than once
 const Lesson lessons[]{
     {Id::home, 0, Group::GROUP_0, [] { return !HasStar(0); }},

@@ -7,6 +7,7 @@
 #include "engine/widgets/finder.h"
 #include "engine/widgets/input.h"
 #include "game/battle/flow/game_play_controller_base.h"
+#include "game/battle/hud/victory_window.h"
 #include "game/battle/players/sensible_player.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ui/screen_ids.h"

@@ -8,6 +8,7 @@
 #include "game/core/assets/resource_utils.h"
 #include "game/core/base/text_format.h"
 #include "game/core/text/localization.h"
+#include "game/core/ui/common_properties.h"
 #include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/ultilities.h"

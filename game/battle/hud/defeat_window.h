@@ -10,6 +10,7 @@ namespace Drevan {
 struct GameDefeatWindowProperties {
   int modedId = 0, worldId = 0, stageId = 0;
 };
+SCREEN(game_defeat, GameDefeatWindowProperties)
 
 // A lost stage: back into it, or to where one grows stronger.
 class GameDefeatWindowController : public AWindowController<GameDefeatWindowProperties>,

@@ -4,7 +4,6 @@
 #include "game/battle/flow/game_play_controller_base.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/ports/battle.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/enemies.h"
 #include "game/data/game_container.h"

@@ -30,6 +30,7 @@ COMPONENT(ButtonNewEnemyController, btnNewEnemy, title)
 struct NewEnemyWindowProperties {
   int enemyId = 0;
 };
+SCREEN(new_enemies_popup, NewEnemyWindowProperties)
 
 // Who he is, and what helps against him. The battle waits.
 class NewEnemyWindowController final : public AWindowController<NewEnemyWindowProperties> {

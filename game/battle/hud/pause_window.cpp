@@ -10,13 +10,13 @@
 #include "game/core/ports/battle.h"
 #include "game/core/ports/online.h"
 #include "game/core/ui/common_properties.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/kit/home_ahead.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tournament_data.h"
+#include "game/screens/modes.h"
 
 namespace Drevan {
 

@@ -11,7 +11,6 @@
 #include "game/core/play_time.h"
 #include "game/core/ports/battle.h"
 #include "game/core/ports/online.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"

@@ -19,6 +19,7 @@ struct GameVictoryWindowProperties {
   std::vector<Reward> rewards;
   Engine::Dict<int, HeroExp> infoAddHeroExp;
 };
+SCREEN(game_victory, GameVictoryWindowProperties)
 
 // Stars, rewards and what the heroes learned, one after the other, and the ways on. The battle stands still meanwhile.
 class GameVictoryWindowController : public AWindowController<GameVictoryWindowProperties>,

@@ -3,11 +3,11 @@
 #include "engine/services/device.h"
 #include "engine/services/platform.h"
 #include "game/core/base/text_format.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tournament_data.h"
+#include "game/screens/notices.h"
 
 namespace Drevan {
 

@@ -2,7 +2,7 @@
 
 #include "game/core/ui/screen_controller.h"
 #include "game/kit/small_widgets.h"
-#include "game/screens/rooms.h"
+#include "game/screens/notices.h"
 
 namespace Drevan {
 

@@ -17,6 +17,7 @@ struct LeaderboardArenaWindowProperties {
   std::vector<Row> listSeason, listTopPlayer;
   std::optional<Row> myRankSeason, myRankTopPlayer;
 };
+SCREEN(popup_leaderboard_top_player, LeaderboardArenaWindowProperties)
 
 // A Keeper of the ranking. A tap folds out the towers.
 class ItemRankingTournament final : public Engine::Component {

@@ -52,4 +52,7 @@ class TournamentClaimRewardWindow final : public AWindowController<> {
 };
 COMPONENT(TournamentClaimRewardWindow, iconMedal, txtNotice, grid)
 
+SCREEN(popup_reward_tournament)
+SCREEN(popup_claim_reward_tournament)
+
 }  // namespace Drevan

@@ -11,7 +11,7 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
 #include "game/core/text/localization.h"
-#include "game/core/ui/screen_ids.h"
+#include "game/core/ui/shop_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"

@@ -3,6 +3,7 @@
 #include "engine/events/events.h"
 #include "engine/sound/sound.h"
 #include "game/competitive/cup/cup_ranking.h"
+#include "game/competitive/cup/tickets.h"
 #include "game/core/app/load_scene.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/assets/sound_constant.h"
@@ -10,7 +11,6 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
 #include "game/core/text/localization.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/competitive.h"
@@ -24,6 +24,7 @@
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_hero_defense_data.h"
 #include "game/profile/user_tournament_data.h"
+#include "game/screens/modes.h"
 #include "game/screens/rooms.h"
 
 namespace Drevan {

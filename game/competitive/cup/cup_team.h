@@ -3,6 +3,7 @@
 #include "engine/widgets/list_view.h"
 #include "game/competitive/cup/favours.h"
 #include "game/competitive/team_picker.h"
+#include "game/core/ui/screen.h"
 #include "game/menu/stage/hero_slots.h"
 
 namespace Drevan {
@@ -68,6 +69,7 @@ struct SpellBanTournamentWindowProperties {
   int heroEquipped = 0;
   std::function<void()> playTournament;
 };
+SCREEN(popup_tournament_spell_banned, SpellBanTournamentWindowProperties)
 
 // One of them carries the spell that is banned this season.
 class SpellBannedTournamentWindow final : public AWindowController<SpellBanTournamentWindowProperties> {
@@ -86,5 +88,7 @@ class SpellBannedTournamentWindow final : public AWindowController<SpellBanTourn
   void CloseAnd(const std::function<void()>& then);
 };
 COMPONENT(SpellBannedTournamentWindow, spellView, checkbox, btnContinue, btnChange, btnClose)
+
+SCREEN(tournament_select_heroes_popup)
 
 }  // namespace Drevan

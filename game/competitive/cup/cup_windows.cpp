@@ -6,7 +6,6 @@
 #include "game/competitive/cup/cup_battle.h"
 #include "game/competitive/cup/cup_team.h"
 #include "game/core/play_time.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/kit/home_ahead.h"
 #include "game/kit/tips.h"
 #include "game/localization_catalogue/gameplay.h"
@@ -14,6 +13,7 @@
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_tournament_data.h"
+#include "game/screens/modes.h"
 
 namespace Drevan {
 

@@ -3,6 +3,7 @@
 #include "game/battle/hud/battle_window.h"
 #include "game/battle/hud/hero_end_battle.h"
 #include "game/core/ui/back_key.h"
+#include "game/core/ui/screen.h"
 
 namespace Drevan {
 
@@ -26,6 +27,7 @@ struct TournamentResultWindowProperties {
   int tournamentMapId = 0, score = 0;
   bool isNewRecord = false, isLate = false;
 };
+SCREEN(tournament_result, TournamentResultWindowProperties)
 
 class TournamentResultWindowController final : public AWindowController<TournamentResultWindowProperties>,
                                                public Corvel::UIFramework::AnswersBackKey {

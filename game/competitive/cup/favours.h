@@ -67,4 +67,6 @@ class HeroBuffRerollWindow final : public AWindowController<> {
 };
 COMPONENT(HeroBuffRerollWindow, heroViews, txtBuff, txtPriceHero, txtPriceBuff, btnReroll, btnChange, btnWatchAds)
 
+SCREEN(popup_change_buff)
+
 }  // namespace Drevan

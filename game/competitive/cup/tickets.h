@@ -46,4 +46,6 @@ class TournamentOutOfTicketWindow final : public TournamentTicketWindow {
 };
 COMPONENT_OF(TournamentOutOfTicketWindow, TournamentTicketWindow, txtTitle, timeCountDownUi)
 
+SCREEN(popup_out_of_tournament_ticket)
+
 }  // namespace Drevan

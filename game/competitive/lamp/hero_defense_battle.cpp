@@ -8,7 +8,6 @@
 #include "game/competitive/lamp/lamp_windows.h"
 #include "game/core/assets/resource_utils.h"
 #include "game/core/events/game_play_event.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/unit_data_base.h"

@@ -60,6 +60,7 @@ COMPONENT(SelectDefendPointWindow, txtNameDfp, txtDescDfp, txtTrialLeft, iconDFP
 struct UnlockDefendPointProperty {
   int dfpUnlock = 8004;
 };
+SCREEN(popup_unlock_defend_point, UnlockDefendPointProperty)
 
 // The way from a locked lamp to the shop.
 class UnlockDefendPointWindow final : public AWindowController<UnlockDefendPointProperty> {
@@ -73,5 +74,7 @@ class UnlockDefendPointWindow final : public AWindowController<UnlockDefendPoint
   void OnPropertiesSet() override;
 };
 COMPONENT(UnlockDefendPointWindow, btnUnlock, iconDFP, txtNameDfp, txtDescDfp)
+
+SCREEN(popup_select_defend_point)
 
 }  // namespace Drevan

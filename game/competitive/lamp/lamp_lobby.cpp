@@ -7,7 +7,6 @@
 #include "game/core/battle_entry.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/text/localization.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"
@@ -20,6 +19,7 @@
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_hero_defense_data.h"
+#include "game/screens/modes.h"
 #include "game/screens/notices.h"
 #include "game/shop/ad_request.h"
 

@@ -3,8 +3,9 @@
 #include "game/competitive/lamp/lamp_choice.h"
 #include "game/competitive/lamp/lamp_ranking.h"
 #include "game/competitive/team_picker.h"
+#include "game/core/ui/screen.h"
 #include "game/core/ui/small_widgets.h"
-#include "game/data/reward_popups.h"
+#include "game/data/reward_properties.h"
 #include "game/menu/stage/hero_slots.h"
 
 namespace Drevan {
@@ -143,5 +144,9 @@ class HeroDefendModeScene final : public AWindowController<>, public IUpdateTabB
   std::optional<CorvelRankingDefendMode::RankingDefenseOutbound> ranking;
 };
 COMPONENT(HeroDefendModeScene, titleDefendMode, buttonClose, helpButton, tabsManager, tabContainers)
+
+SCREEN(hero_defend_select_hero)
+
+SCREEN(popup_preview_reward_defense_mode, MultiRewardWindowProperties)
 
 }  // namespace Drevan

@@ -15,7 +15,7 @@
 #include "game/core/play_time.h"
 #include "game/core/text/localization.h"
 #include "game/core/ui/common_properties.h"
-#include "game/core/ui/screen_ids.h"
+#include "game/core/ui/shop_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/competitive.h"
 #include "game/data/defense.h"
@@ -28,6 +28,7 @@
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_hero_defense_data.h"
+#include "game/screens/modes.h"
 
 namespace Drevan {
 

@@ -6,6 +6,7 @@
 #include "game/battle/hud/battle_window.h"
 #include "game/battle/hud/hero_end_battle.h"
 #include "game/core/ui/back_key.h"
+#include "game/core/ui/screen.h"
 #include "game/kit/reward_cells.h"
 
 namespace Drevan {
@@ -32,6 +33,7 @@ struct HeroDefenseResultWindowProperties {
   std::vector<Reward> rewards;
   Engine::Dict<int, GamePlayControllerBase::HeroExp> infoAddHeroExp;
 };
+SCREEN(hero_defense_result, HeroDefenseResultWindowProperties)
 
 class HeroDefenseResultWindowController final : public AWindowController<HeroDefenseResultWindowProperties>,
                                                 public Corvel::UIFramework::AnswersBackKey {
@@ -67,6 +69,7 @@ class DefensiveBuffItemUI final : public Engine::Component {
   Engine::Ref<Engine::Label> countText, descriptionText, priceText, buffNameText;
   Engine::Ref<Engine::Button> buyButton;
 };
+SCREEN(popup_buff_dsp, DefensiveBuffWindowProperties)
 COMPONENT(DefensiveBuffItemUI, buffIcon, countText, descriptionText, priceText, buffNameText, buyButton)
 
 // The kitchen is open: the battle waits.

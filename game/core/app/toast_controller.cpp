@@ -3,7 +3,6 @@
 #include "engine/events/events.h"
 #include "engine/time/routine.h"
 #include "game/core/events/game_play_event.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 
 namespace Drevan {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/record/record.h"
+#include "game/core/ui/screen.h"
 
 // What the core opens screens of the rooms above with.
 namespace Drevan {
@@ -11,6 +12,7 @@ namespace Drevan {
 struct QuitGameWindowProperty {
   bool showTutorial = false;  // the small form, so that the lesson stays in sight
 };
+SCREEN(popup_quit_game, QuitGameWindowProperty)
 
 struct PopupNoticeWindowProperties {
   enum PopupType { NoOption, OneOption, TwoOption, TwoOption_OkPriority, TwoOption_CancelPriority };
@@ -25,15 +27,13 @@ struct PopupNoticeWindowProperties {
   bool hasSound = true;
   Act closeOnClick;
 };
-
-NAMED_ENUM(ShopTabId, None = -1, Gem, Crystal, DefensivePoint, Tournament, Subscription)
-
-struct ShopWindowProperties {
-  ShopTabId shopTabId = ShopTabId::None;
-};
+SCREEN(popup_notice, PopupNoticeWindowProperties)
+SCREEN(popup_notice_form_2, PopupNoticeWindowProperties)
+SCREEN(popup_notice_dont_ask_again_today, PopupNoticeWindowProperties)
 
 struct ToastShortNotiPanelProperties {
   std::string content;
 };
+SCREEN(toast_short_noti_panel, ToastShortNotiPanelProperties)
 
 }  // namespace Drevan

@@ -6,7 +6,7 @@
 #include "engine/base/signal.h"
 #include "engine/object/fields.h"
 #include "engine/widgets/widget.h"
-#include "game/core/ui/properties.h"
+#include "game/core/ui/screen.h"
 
 namespace Engine {
 class Json;

@@ -5,7 +5,7 @@
 
 namespace Corvel::UIFramework {
 
-using Drevan::ScreenIds;
+namespace ScreenIds = Drevan::ScreenIds;
 using Engine::SceneObject;
 
 // Test tools may lie over anything without being part of it.

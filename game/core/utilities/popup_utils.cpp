@@ -4,7 +4,7 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/text/tongue.h"
 #include "game/core/ui/common_properties.h"
-#include "game/core/ui/screen_ids.h"
+#include "game/core/ui/shop_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/localization_catalogue/button.h"

@@ -1,6 +1,5 @@
 #include "game/events/common/event_quests.h"
 
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/localization_catalogue/achievement.h"

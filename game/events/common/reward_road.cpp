@@ -2,7 +2,6 @@
 
 #include "engine/events/events.h"
 #include "game/core/base/text_format.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/reward_popups.h"
 #include "game/kit/reward_cells.h"

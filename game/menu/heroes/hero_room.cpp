@@ -3,7 +3,6 @@
 #include "engine/events/events.h"
 #include "engine/services/platform.h"
 #include "game/core/events/game_play_event.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"

@@ -6,7 +6,6 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/text/localization.h"
 #include "game/core/time/time_manager.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/data/game_container.h"

@@ -3,7 +3,7 @@
 #include "engine/services/platform.h"
 #include "game/core/game_config.h"
 #include "game/core/ui/badge_ui.h"
-#include "game/core/ui/screen_ids.h"
+#include "game/core/ui/shop_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/heroes.h"
@@ -27,6 +27,7 @@
 #include "game/profile/user_hero_defense_data.h"
 #include "game/profile/user_shop_data.h"
 #include "game/profile/user_tournament_data.h"
+#include "game/screens/rooms.h"
 
 namespace Drevan {
 

@@ -32,4 +32,6 @@ class LateGiftsWindow : public AWindowController<> {
 };
 COMPONENT(LateGiftsWindow, list, events)
 
+SCREEN(popup_late_gifts)
+
 }  // namespace Drevan

@@ -3,8 +3,8 @@
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
-#include "game/core/ui/common_properties.h"
 #include "game/core/ui/screen_ids.h"
+#include "game/core/ui/shop_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/competitive.h"
@@ -17,8 +17,8 @@
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_defense_data.h"
 #include "game/profile/user_tournament_data.h"
+#include "game/screens/modes.h"
 #include "game/screens/notices.h"
-#include "game/screens/rooms.h"
 
 namespace Drevan {
 

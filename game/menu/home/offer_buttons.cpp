@@ -6,7 +6,6 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/ports/online.h"
 #include "game/core/text/localization.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/core/utilities/ultilities.h"
@@ -22,6 +21,7 @@
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/user_data.h"
 #include "game/screens/events.h"
+#include "game/screens/offers.h"
 #include "game/screens/rewards.h"
 #include "wire/models.h"
 
@@ -78,7 +78,7 @@ bool IsFairOpen(All& all) {
 }
 
 const auto& Offers() {
-  using S = ScreenIds;
+  namespace S = ScreenIds;
   using M = SaleBundleManager;
   constexpr auto clock = TimeRemainUi::TimeRemainFormatType::Hhmmss;
   static const HomeOffer offers[] = {

@@ -2,7 +2,6 @@
 
 #include "game/core/battle_entry.h"
 #include "game/core/ports/battle.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/update/invoke.h"
 #include "game/menu/home/home_window.h"
@@ -12,7 +11,8 @@
 #include "game/profile/other_user_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
-#include "game/screens/rooms.h"
+#include "game/screens/events.h"
+#include "game/screens/purchases.h"
 
 namespace Drevan {
 

@@ -5,14 +5,13 @@
 #include "game/core/base/text_format.h"
 #include "game/core/game_config.h"
 #include "game/core/text/localization.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/ultilities.h"
 #include "game/data/campaign.h"
 #include "game/data/game_container.h"
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
-#include "game/screens/rooms.h"
+#include "game/screens/stage.h"
 
 namespace Drevan {
 

@@ -40,4 +40,6 @@ class ChangeWorldsWindowController : public AWindowController<> {
 };
 COMPONENT(ChangeWorldsWindowController, backBtn, page1, page2)
 
+SCREEN(change_world)
+
 }  // namespace Drevan

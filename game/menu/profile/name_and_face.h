@@ -68,4 +68,7 @@ class AvatarSelectionController : public AWindowController<>, public IUpdateTabB
 };
 COMPONENT(AvatarSelectionController, iconAvatar, txtUsed, btnApply, tabsManager, tabContainers)
 
+SCREEN(popup_change_avatar)
+SCREEN(popup_change_name)
+
 }  // namespace Drevan

@@ -30,4 +30,6 @@ COMPONENT(GameProfileWindowController, txtDateCreate, txtName, txtId, txtVersion
           btnEditName, btnChangeAvatar, btnCopyId, btnLanggue, btnMoreGame, btnSupport, btnCommunity, btnGiftcode,
           btnPatchNote, btnSetting, avatarIcon)
 
+SCREEN(popup_profile)
+
 }  // namespace Drevan

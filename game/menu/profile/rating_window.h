@@ -15,4 +15,6 @@ class PopupRatingWindowController : public AWindowController<> {
 };
 COMPONENT(PopupRatingWindowController, btnYes, btnNo)
 
+SCREEN(popup_rating)
+
 }  // namespace Drevan

@@ -41,4 +41,6 @@ COMPONENT(GraphicPanel, tabsManager)
 class SettingController : public AWindowController<> {};
 COMPONENT(SettingController)
 
+SCREEN(popup_setting)
+
 }  // namespace Drevan

@@ -59,6 +59,7 @@ struct PopuploginWindowProperties {
   bool isGoogleLogin = false;
   std::function<void()> loginClick;  // closes the window once it is done
 };
+SCREEN(popup_login, PopuploginWindowProperties)
 
 class PopupLogin : public AWindowController<PopuploginWindowProperties> {
  public:
@@ -70,5 +71,9 @@ class PopupLogin : public AWindowController<PopuploginWindowProperties> {
   void OnPropertiesSet() override;
 };
 COMPONENT(PopupLogin, btnLogin, iconGoogleLogin)
+
+SCREEN(patch_note)
+SCREEN(popup_pick_language)
+SCREEN(comunity_popup)
 
 }  // namespace Drevan

@@ -2,7 +2,6 @@
 
 #include "game/core/assets/resource_utils.h"
 #include "game/core/game_config.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/popup.h"
 #include "game/menu/stage/mini_map.h"

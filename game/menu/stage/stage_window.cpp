@@ -12,7 +12,6 @@
 #include "game/core/ports/battle.h"
 #include "game/core/ports/online.h"
 #include "game/core/text/localization.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/update/invoke.h"
 #include "game/core/utilities/popup_utils.h"
@@ -26,7 +25,9 @@
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
-#include "game/screens/rooms.h"
+#include "game/screens/events.h"
+#include "game/screens/purchases.h"
+#include "game/screens/stage.h"
 #include "game/shop/ad_request.h"
 
 namespace Drevan {

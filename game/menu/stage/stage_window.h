@@ -7,7 +7,7 @@
 #include "game/menu/stage/power_up_row.h"
 #include "game/menu/stage/stage_bar.h"
 #include "game/menu/stage/stage_host.h"
-#include "game/screens/rooms.h"
+#include "game/screens/stage.h"
 
 namespace Drevan {
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/core/ui/screen.h"
+
 namespace Drevan::BattlePass {
 
 enum class BattlePassPopup { FinishBattlePass, UnlockPremium };
@@ -9,3 +11,7 @@ struct BattlePassPopupWindowProperty {
 };
 
 }  // namespace Drevan::BattlePass
+
+namespace Drevan {
+SCREEN(popup_battle_pass, BattlePass::BattlePassPopupWindowProperty)
+}  // namespace Drevan

@@ -2,8 +2,7 @@
 
 #include "engine/events/events.h"
 #include "game/core/events/game_play_event.h"
-#include "game/core/ui/common_properties.h"
-#include "game/core/ui/screen_ids.h"
+#include "game/core/ui/shop_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/game_container.h"
 #include "game/data/offers.h"
@@ -13,6 +12,7 @@
 #include "game/profile/events/user_event_data.h"
 #include "game/profile/offers.h"
 #include "game/profile/user_data.h"
+#include "game/screens/offers.h"
 #include "game/shop/pocket_money.h"
 #include "game/shop/products_manager.h"
 

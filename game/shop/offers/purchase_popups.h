@@ -51,4 +51,6 @@ class FirstPurchaseButton : public Engine::Component {
 };
 COMPONENT(FirstPurchaseButton, firstPurchaseButton)
 
+SCREEN(first_purchase_popup)
+
 }  // namespace Drevan

@@ -10,6 +10,7 @@
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/game_container.h"
 #include "game/data/reward.h"
+#include "game/data/reward_popups.h"
 #include "game/data/rows.h"
 #include "game/data/tables.h"
 #include "game/kit/reward_windows.h"

@@ -3,7 +3,7 @@
 #include "game/core/ui/screen_controller.h"
 #include "game/data/shop.h"
 #include "game/kit/small_widgets.h"
-#include "game/screens/rooms.h"
+#include "game/screens/purchases.h"
 
 namespace Drevan {
 

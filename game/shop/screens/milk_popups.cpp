@@ -6,7 +6,6 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/time/local_time.h"
 #include "game/core/time/time_manager.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/localization_catalogue/popup.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/ui/common_properties.h"
+#include "game/core/ui/shop_properties.h"
 #include "game/core/ui/tabs.h"
 #include "game/data/ads.h"
 #include "game/data/shop.h"

@@ -10,7 +10,6 @@
 #include "engine/time/frame.h"
 #include "game/core/assets/sound_constant.h"
 #include "game/core/time/time_manager.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/localization_catalogue/popup.h"
 

@@ -12,6 +12,7 @@ struct PuppetTheatreProperties {
   float seconds = 5;
   Answer answer;
 };
+SCREEN(puppet_theatre, PuppetTheatreProperties)
 
 // What adverts are in Drevan: the two puppets of the day play a short act. Seen to its end it earns its reward.
 class PuppetTheatre : public AWindowController<PuppetTheatreProperties> {

@@ -55,4 +55,6 @@ class RewardedAdsWindowController : public AWindowController<> {
 };
 COMPONENT(RewardedAdsWindowController, tabUis, timer, closeButton)
 
+SCREEN(rewarded_ads)
+
 }  // namespace Drevan

@@ -8,7 +8,7 @@
 #include "game/core/events/game_play_event.h"
 #include "game/core/game_config.h"
 #include "game/core/ports/online.h"
-#include "game/core/ui/screen_ids.h"
+#include "game/core/ui/shop_properties.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/core/utilities/popup_utils.h"
 #include "game/data/competitive.h"
@@ -23,7 +23,7 @@
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_tournament_data.h"
-#include "game/screens/rooms.h"
+#include "game/screens/notices.h"
 
 namespace Drevan {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/core/ui/common_properties.h"
 #include "game/core/ui/screen_controller.h"
+#include "game/core/ui/shop_properties.h"
 #include "game/core/ui/tabs.h"
 
 namespace Drevan {

@@ -7,6 +7,8 @@
 #include "game/core/ports/battle.h"
 #include "game/core/ui/common_properties.h"
 #include "game/core/ui/screen_ids.h"
+#include "game/core/ui/shop_properties.h"
+#include "game/screens/watch_ads.h"
 #include "tests/game/core/game_world.h"
 
 namespace Drevan {
@@ -287,7 +289,7 @@ TEST_F(UIFrameTest, TheBackKeyAlwaysHasAWayOut) {
   FakeTutorial tutorial;
   Port<BattleControl>::Fill(battle);
   Port<Tutorial>::Fill(tutorial);
-  using Ids = ScreenIds;
+  namespace Ids = ScreenIds;
   for (AnyScreen id : std::initializer_list<AnyScreen>{Ids::tap_to_start, Ids::home, Ids::shop_scene, Ids::game_play})
     Add(id.path, false);
   for (AnyScreen id :

@@ -1,9 +1,11 @@
 #include "game/battle/flow/game_play_data.h"
 #include "game/battle/towers/building.h"
+#include "game/core/ui/screen_ids.h"
 #include "game/data/campaign.h"
 #include "game/data/heroes.h"
 #include "game/data/inventory.h"
 #include "game/data/spells.h"
+#include "game/gacha/gacha_properties.h"
 #include "game/gacha/summoning.h"
 #include "game/menu/heroes/hero_room.h"
 #include "game/profile/events/patchwork.h"
@@ -16,6 +18,7 @@
 #include "game/quests/quest_manager.h"
 #include "game/quests/quest_ways.h"
 #include "game/screens/events.h"
+#include "game/screens/rooms.h"
 #include "tests/game/events/taker.h"
 
 namespace Drevan {

@@ -4,8 +4,8 @@
 
 #include "engine/base/random.h"
 #include "game/core/ui/badge_ui.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/data/event_rows.h"
+#include "game/menu/home/late_gifts_window.h"
 #include "game/profile/events/purchase_points.h"
 #include "game/screens/events.h"
 #include "tests/game/events/taker.h"

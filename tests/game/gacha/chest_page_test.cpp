@@ -1,6 +1,4 @@
-#include "game/core/ui/screen_ids.h"
 #include "game/gacha/gacha_properties.h"
-#include "game/screens/rooms.h"
 #include "tests/game/menu/menu_test.h"
 
 namespace Drevan {

@@ -1,7 +1,6 @@
 #include "game/data/heroes.h"
 #include "game/core/time/device_clock.h"
 #include "game/core/ui/badge_ui.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/data/game_container.h"
 #include "game/menu/heroes/hero_room.h"
 #include "game/menu/heroes/hero_skills.h"
@@ -9,6 +8,7 @@
 #include "game/menu/heroes/outfits.h"
 #include "game/profile/badge_flags.h"
 #include "game/profile/user_hero_data.h"
+#include "game/screens/rooms.h"
 #include "tests/game/menu/menu_test.h"
 
 namespace Drevan {

@@ -9,10 +9,12 @@
 #include "game/menu/home/offer_buttons.h"
 #include "game/menu/home/side_panels.h"
 #include "game/menu/map/world_map.h"
+#include "game/menu/settings/settings_window.h"
 #include "game/menu/stage/stage_window.h"
 #include "game/menu/title_window.h"
 #include "game/profile/other_user_data.h"
 #include "game/profile/regen_stamina_data.h"
+#include "game/screens/stage.h"
 #include "tests/game/menu/menu_test.h"
 
 namespace Drevan {

@@ -1,7 +1,7 @@
+#include "game/screens/rooms.h"
 #include "engine/base/random.h"
 #include "game/core/text/localization.h"
 #include "game/core/time/time_manager.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/data/encyclopedia.h"
 #include "game/data/game_container.h"
 #include "game/guide/guide_window.h"

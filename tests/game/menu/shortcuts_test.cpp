@@ -3,7 +3,9 @@
 #include "game/menu/home/home_window.h"
 #include "game/menu/home/modes.h"
 #include "game/menu/stage/stage_window.h"
+#include "game/menu/settings/settings_window.h"
 #include "game/profile/items.h"
+#include "game/screens/rooms.h"
 #include "tests/game/menu/menu_test.h"
 
 namespace Drevan {

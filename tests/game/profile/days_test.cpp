@@ -1,5 +1,6 @@
 #include "game/core/event_ids.h"
 #include "game/core/events/game_play_event.h"
+#include "game/core/ui/shop_properties.h"
 #include "game/data/game_container.h"
 #include "game/data/open_events.h"
 #include "game/data/shop.h"

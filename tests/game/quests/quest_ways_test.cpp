@@ -2,6 +2,7 @@
 #include "game/menu/heroes/hero_room.h"
 #include "game/profile/user_hero_data.h"
 #include "game/quests/counted_quest.h"
+#include "game/screens/rooms.h"
 #include "tests/game/menu/menu_test.h"
 
 namespace Drevan {

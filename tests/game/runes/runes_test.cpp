@@ -1,7 +1,6 @@
 #include "game/screens/runes.h"
 
 #include "engine/base/log.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/data/reward.h"
 #include "game/localization_catalogue/button.h"
 #include "game/profile/user_hero_data.h"

@@ -1,5 +1,4 @@
 #include "engine/base/random.h"
-#include "game/core/ui/common_properties.h"
 #include "game/data/tables.h"
 #include "game/gacha/summoning.h"
 #include "game/install.h"

@@ -14,6 +14,7 @@
 #include "game/localization_catalogue/tips.h"
 #include "game/profile/hero_item.h"
 #include "game/profile/user_hero_data.h"
+#include "game/screens/notices.h"
 #include "tests/game/battle/hud/hud_test.h"
 
 namespace Drevan {

@@ -8,7 +8,6 @@
 #include "game/core/ports/player_state.h"
 #include "game/core/time/device_clock.h"
 #include "game/core/time/time_manager.h"
-#include "game/core/ui/screen_ids.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/reward.h"
 #include "game/data/tower_upgrades.h"
@@ -20,6 +19,9 @@
 #include "game/profile/user_campaign_data.h"
 #include "game/profile/user_data.h"
 #include "game/profile/user_hero_data.h"
+#include "game/screens/notices.h"
+#include "game/screens/purchases.h"
+#include "game/screens/stage.h"
 #include "tests/game/core/game_world.h"
 
 namespace Drevan {
