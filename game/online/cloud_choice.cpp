@@ -1,6 +1,7 @@
 #include "game/online/cloud_choice.h"
 
 #include "engine/files/codec.h"
+#include "engine/object/of_world.h"
 #include "engine/time/frame.h"
 #include "engine/time/routine.h"
 #include "game/core/ports/battle.h"
@@ -79,12 +80,12 @@ void CloudChoice::Know(std::string_view game) {
 }
 
 void CloudChoice::Ask(std::string_view game, const UserData* state, bool isWished, std::function<void()> keepThis) {
-  static std::string asked;
+  static Engine::OfWorld<std::string> asked;
   const std::string mark = MarkOf(game);
   std::optional<Summary> cloudGame;
   if (state) cloudGame.emplace(*state);
   if (isWished) return OpenQuestion(cloudGame, std::move(keepThis));
-  if (std::exchange(asked, mark) != mark)
+  if (std::exchange(*asked, mark) != mark)
     Engine::Routines::StartShared(AskAtHome(mark, cloudGame, std::move(keepThis)));
 }
 

@@ -6,6 +6,7 @@
 #include "engine/effects/recipes.h"
 #include "engine/events/events.h"
 #include "engine/motion/skeletons.h"
+#include "engine/object/of_world.h"
 #include "engine/program/drive.h"
 #include "engine/services/platform.h"
 #include "engine/sound/sound.h"
@@ -50,7 +51,7 @@ struct Step {
   std::string name;
   std::function<void()> act;
 };
-std::vector<Step> steps, starts;
+OfWorld<std::vector<Step>> steps, starts;
 
 void Put(std::vector<Step>& list, Step step) {
   std::erase_if(list, [&](const Step& one) { return one.name == step.name; });
@@ -136,7 +137,7 @@ void CheckScreens(ContentCheck& check) {
 }  // namespace
 
 void GameLaunch::AddStep(int order, const std::string& name, std::function<void()> act) {
-  Put(steps, {order, name, std::move(act)});
+  Put(*steps, {order, name, std::move(act)});
 }
 
 void GameLaunch::AddLateStep(int order, const std::string& name, float delay, std::function<void()> act) {
@@ -152,7 +153,7 @@ void GameLaunch::AddLateStep(int order, const std::string& name, float delay, st
 }
 
 void GameLaunch::AddStart(const std::string& name, std::function<void()> act) {
-  Put(starts, {0, name, std::move(act)});
+  Put(*starts, {0, name, std::move(act)});
 }
 
 bool GameLaunch::GetCheat() { return LaunchFlags::Current().isCheat; }
@@ -170,7 +171,7 @@ void GameLaunch::OnCreate() {
 
 Routine GameLaunch::Init() {
   bool isSecondHalf = false;
-  for (const Step& step : std::vector(steps)) {
+  for (const Step& step : std::vector(*steps)) {
     if (step.order > Order::Ads && !std::exchange(isSecondHalf, true)) co_await NextFrame();
     Act(step);
     if (step.order == Order::Screens && !UIFrame::Instance()) {
@@ -185,7 +186,7 @@ void GameLaunch::StartScene() {
   UIFrame* frame = UIFrame::Instance();
   if (!frame) return;
   frame->SwitchCamera(false);
-  for (const Step& step : std::vector(starts)) Act(step);
+  for (const Step& step : std::vector(*starts)) Act(step);
   const Settings& settings = Platform::Current().settings;
   if (settings.Flag("test.on")) {
     BattleEntry::CampaignId = settings.Int("test.world") * 10000 + settings.Int("test.map") * 100;

@@ -1,6 +1,7 @@
 #include "game/core/ui/badge_ui.h"
 
 #include "engine/events/events.h"
+#include "engine/object/of_world.h"
 #include "engine/time/frame.h"
 #include "game/core/events/game_play_event.h"
 #include "game/core/update/invoke.h"
@@ -16,8 +17,8 @@ struct Watched {
 };
 
 std::map<BadgeType, Watched>& Rules() {
-  static std::map<BadgeType, Watched> rules;
-  return rules;
+  static Engine::OfWorld<std::map<BadgeType, Watched>> rules;
+  return *rules;
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "engine/base/signal.h"
 #include "engine/events/events.h"
+#include "engine/object/of_world.h"
 #include "engine/sound/sound.h"
 #include "tests/engine/world.h"
 
@@ -220,6 +221,16 @@ TEST_F(ObjectTest, PlacesFollowTheirParents) {
   EXPECT_NEAR(hand.Position().x, 5, 1e-5);
   EXPECT_NEAR(hand.Rotation(), -30, 1e-3);
   EXPECT_THROW(other.SetParent(&hand), std::logic_error);
+}
+
+TEST(OfWorld, NothingIsLeftInTheNextOne) {
+  OfWorld<std::string> heard;
+  for (const char* word : {"one", "two", "three"}) {
+    Frame::World world;
+    *heard += word;
+    Frame::Run(0.02f);
+    EXPECT_EQ(*heard, word);
+  }
 }
 
 TEST(Signal, TellsThoseWhoListenedBefore) {

@@ -354,7 +354,6 @@ TEST_F(Home, BadgesAskOnceAFrame) {
   waits = false;
   change();
   EXPECT_FALSE(isShown());
-  Badges::Add(BadgeType::Mine, [] { return BadgeLook{.dot = false, .lock = {}}; });
 }
 
 }  // namespace

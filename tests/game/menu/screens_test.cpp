@@ -74,8 +74,7 @@ TEST_F(AllScreens, OpenAndCloseWithoutAComplaint) {
   std::set<BadgeType> dots;
   for (const BadgeUI* badge : Screens().Object().GetAllInChildren<BadgeUI>(Engine::Search::All))
     dots.insert(badge->type);
-  for (const BadgeType type : Badges::Known())
-    EXPECT_TRUE(dots.contains(type) || type == BadgeType::Mine) << int(type);  // another test's
+  for (const BadgeType type : Badges::Known()) EXPECT_TRUE(dots.contains(type)) << int(type);
 }
 
 }  // namespace
