@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/log.h"
+#include "engine/base/random.h"
 #include "engine/object/pool.h"
 #include "engine/object/scene_object.h"
 #include "engine/object/scenes.h"
@@ -14,6 +15,10 @@ inline void PrintTo(Name name, std::ostream* out) { *out << name.Text(); }
 // A world for a test, and what was said in it, one word after the other.
 class WorldTest : public testing::Test {
  protected:
+  WorldTest() {  // whose luck depends on no other test
+    Random::Game() = Random();
+    Random::Looks() = Random(2);
+  }
   static void Frames(int count, float delta = 0.02f) {
     while (count-- > 0) Frame::Run(delta);
   }

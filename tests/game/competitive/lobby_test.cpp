@@ -13,7 +13,6 @@
 #include "game/data/game_container.h"
 #include "game/menu/home/modes.h"
 #include "game/online/cup_season.h"
-#include "game/online/own_server.h"
 #include "game/profile/user_hero_data.h"
 #include "game/screens/modes.h"
 #include "game/screens/purchases.h"
@@ -27,7 +26,6 @@ class LobbyTest : public MenuTest, ServerQuestions {
  protected:
   LobbyTest() {
     InstallCompetitive();
-    OwnServer::Get().isOn = false;
     Port<ServerQuestions>::Fill(*this);
     // Whoever starts a battle here only comes to an empty scene.
     for (const char* scene : {SceneName::HeroDefenseGamePlay, SceneName::TournamentGameplay})

@@ -23,32 +23,8 @@ inline void PrintTo(const EventName& event, std::ostream* out) { *out << Engine:
 struct FreshProcess {
   static constexpr DateTime noon = DeviceClock::firstDay;
 
-  FreshProcess() {
-    Context::Current().Dispose();
-    LaunchFlags::Current() = {};
-    TimeManager::Restart();
-    DeviceClock::FollowFrames(noon);
-    Leave();
-  }
-  ~FreshProcess() {
-    Leave();
-    LaunchFlags::Current() = {};
-    DeviceClock::FollowDevice();
-  }
-
- private:
-  static void Leave() {
-    Engine::Assets::Close();
-    Ports::Empty();
-    GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions.reset();
-    BattleEntry::playMode = PlayMode::None;
-    BattleEntry::gameMode = GameMode::CampaignMode;
-    BattleEntry::CampaignId = 0;
-    BattleEntry::heroList.clear();
-    BattleEntry::IsTrialCampaign = false;
-    BattleEntry::heroSkinDict.clear();
-    BattleEntry::RequestScreenOpenOnMenu.reset();
-  }
+  FreshProcess();
+  ~FreshProcess();
 };
 
 class GameTest : public Engine::WorldTest, protected FreshProcess {};

@@ -18,7 +18,6 @@ namespace Drevan {
 namespace {
 
 TEST_F(GameTest, EachTextHasItsAccessor) {
-  Localization::Current().SetLocalCultureInfo("en");
   EXPECT_EQ(L::button::btn_ok(), "OK");
   EXPECT_EQ(L::popup::go_to_shop_question_txt("Gems"), "Would you like more Gems?");
   EXPECT_NE(L::popup::normal_rune_name(), L::gameplay::normal_rune_name());
@@ -94,7 +93,6 @@ TEST_F(GameTest, AMouseClicksAndAFingerTaps) {
   press(false);
   EXPECT_EQ(texts.Get("tips", "road"), "Clique-la, puis clique les touches");
   EXPECT_EQ(Localization("ja").Get("tips", "road"), "道をクリックしてね");
-  Engine::Input::Reset();
   Engine::Assets::Open({});
 }
 

@@ -67,7 +67,6 @@ class ComingAgain : public Taker, public testing::WithParamInterface<Player> {
     grants.isEachPaidOnce = false;
     Events::Listen(E::ShortNoti, &ears, [this] { wasTold = true; });
   }
-  ~ComingAgain() override { GamePlayData::Instance().CurrentMapCampaign = nullptr; }
 
   struct List {
     const char* name;

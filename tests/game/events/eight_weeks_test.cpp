@@ -13,7 +13,6 @@ struct Habit {
 };
 
 TEST_F(Taker, HasTheSameInTheEndWheneverTheProgramIsKilled) {
-  SaveFile::Close();  // another test's player
   DeviceClock::Move(std::chrono::hours(24 * 1000));
   StartAtHome();
   Win(0, 12);

@@ -40,8 +40,6 @@ namespace {
 
 class Event : public MenuTest {
  protected:
-  ~Event() override { Opened().reset(); }
-
   static std::optional<Engine::Dict<int, CorvelUtils::EventCondition>>& Opened() {
     return GameContainer::Instance().Get<CorvelUtils::OpeningEventData>().DictEventConditions;
   }

@@ -21,13 +21,9 @@ class OnlineTest : public MenuTest {
  protected:
   OnlineTest() {
     InstallOnline(true);
-    OwnServer::Get().Stop();  // whom another test may have asked for
     OwnServer::Get().isOn = true;
   }
-  ~OnlineTest() override {
-    OwnServer::Get().Stop();
-    OwnServer::Get().isOn = false;
-  }
+  ~OnlineTest() override { OwnServer::Get().Stop(); }
 
   void Wait(int frames) {
     for (int i = 0; i < frames; i++) {

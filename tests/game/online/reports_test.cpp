@@ -28,7 +28,6 @@ class ReportsTest : public OnlineTest {
     analytics.onProperty = [this](std::string_view name, std::string_view value) {
       heard.push_back(std::string(name) + ":" + std::string(value));
     };
-    logic.Restart();
   }
   std::vector<std::string> Take() { return std::exchange(heard, {}); }
   void Start(bool isDebug) {

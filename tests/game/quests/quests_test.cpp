@@ -49,7 +49,6 @@ class Quests : public ProfileTest {
     InstallQuests();
     Conditions().emplace();
   }
-  ~Quests() override { GamePlayData::Instance().CurrentMapCampaign = nullptr; }
 
   static void List(int event, std::int64_t season) {
     std::int64_t now = TimeManager::NowInSeconds();

@@ -10,7 +10,6 @@
 #include "game/data/reward.h"
 #include "game/events/parcels.h"
 #include "game/events/swap_stall.h"
-#include "game/online/own_server.h"
 #include "game/profile/items.h"
 #include "game/profile/user_hero_data.h"
 #include "game/profile/user_shop_data.h"
@@ -45,7 +44,6 @@ class Prices : public Taker {
     InstallSpells();
     InstallBattleHud();
     InstallCompetitive();
-    OwnServer::Get().isOn = false;
   }
   void SetUp() override {
     Taker::SetUp();

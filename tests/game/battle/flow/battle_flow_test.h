@@ -4,7 +4,6 @@
 #include "engine/base/json.h"
 #include "engine/base/random.h"
 #include "engine/contacts/contacts.h"
-#include "engine/widgets/input.h"
 #include "game/battle/flow/call_wave.h"
 #include "game/battle/flow/game_play_controller.h"
 #include "game/battle/flow/game_play_data.h"
@@ -21,7 +20,6 @@ namespace Drevan {
 class FlowTest : public ProfileTest {
  protected:
   FlowTest() {
-    Engine::Input::Reset();  // what another test has pressed
     Context::Current().GetContainer().Register<GlobalUpdateSystem>(*GlobalUpdateSystem::Instance());
     Engine::Scenes::Persist(GlobalUpdateSystem::Instance()->Object());
     Engine::Contacts::SetLayers(Engine::Json::Read((Engine::Assets::Folder() / "layers.json").string()));
