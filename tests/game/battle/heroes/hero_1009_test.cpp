@@ -1,3 +1,4 @@
+#include "engine/effects/effect.h"
 #include "game/battle/units/status/control_statuses.h"
 #include "tests/game/battle/heroes/hero_test.h"
 
@@ -49,8 +50,14 @@ TEST_F(HeroTest, SaffisStunWakesNobodyWhomALongerOneHolds) {
   Seconds(9.5f);
   EXPECT_GT(Lost(enemy), 0);
   EXPECT_EQ(enemy.State().Current(), ActionState::Stun);
+  const auto hasStars = [&] {
+    return std::ranges::any_of(enemy.Object().GetAllInChildren<Effect>(),
+                               [](const Effect* one) { return one->effect == "Status/fx_status_stun"; });
+  };
+  EXPECT_TRUE(hasStars());
   Seconds(1);
   EXPECT_NE(enemy.State().Current(), ActionState::Stun);
+  EXPECT_FALSE(hasStars());
 }
 
 TEST_F(HeroTest, SaffiThrowsFansAndStunsByChance) {
