@@ -165,8 +165,9 @@ float HeroBase::CalculateHealthPoint(const DamageInfo& damageInfo) {
   return damage;
 }
 
-// A rune gives him a share of what his blows do.
-void HeroBase::OnDamageDealt(Dummy&, const DamageInfo& hit, float damage) {
+void HeroBase::OnDamageDealt(Dummy&, const DamageInfo& hit, float damage) { StealLife(hit, damage); }
+
+void HeroBase::StealLife(const DamageInfo& hit, float damage) {
   const float share = Stats().Value(RPGStatType::LifeSteal);
   if (share <= 0 || hit.damageDetectType != DamageDetectType::NormalAttack || !IsAlive()) return;
   Stats().GetHealth()->Heal(damage * share);

@@ -59,6 +59,7 @@ class HeroBase : public Fighter {
   virtual void OnDie();  // once the death has been seen
   void SetSilent(bool silent) override;
   void OnDamageDealt(Dummy& victim, const DamageInfo& hit, float damage) override;
+  void StealLife(const DamageInfo& hit, float damage);  // a rune gives him a share of what his blows do
 
   void OnCreate() override;
   void OnEnable() override;

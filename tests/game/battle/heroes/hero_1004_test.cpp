@@ -149,6 +149,20 @@ TEST_F(Hero1004Test, PlumsNextJarBurstsOnceSheHasDoneEnoughHarm) {
   }
 }
 
+TEST_F(Hero1004Test, ABlowAfterItsRuneHasWonDoesNoHarm) {
+  auto& hero = static_cast<Pet1004&>(Spawn(1004, {0, 0}, {1, 0, 1, 0}));
+  hero.Stats().SetBase(RPGStatType::ArgonyEffect, 1);
+  hero.Stats().SetBase(RPGStatType::ArgonyRatio, 1);
+  EnemyBase& enemy = Sturdy({8, 8});
+  enemy.Stats().SetBase(RPGStatType::Armor, 50);
+  enemy.Stats().GetHealth()->SetCurrentValue(1);
+  DamageInfo blow(hero, 1000);
+  blow.damageDetectType = DamageDetectType::NormalAttack;
+  enemy.GetHurt(blow);
+  EXPECT_FALSE(enemy.IsAlive());
+  EXPECT_FALSE(hero.Pool().IsFull());
+}
+
 TEST_F(Hero1004Test, PlumFeedsOnlyTheHeroesAroundHer) {
   HeroBase &hero = Spawn(1004, {0, 0}, {1, 0, 0, 1}), &friendly = Spawn(1001, {-1.5f, 0}), &far = Spawn(1001, {8, 0});
   const auto& row = Rows<HeroData1004>(hero).passive3[0];
