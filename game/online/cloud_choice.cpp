@@ -81,12 +81,15 @@ void CloudChoice::Know(std::string_view game) {
 
 void CloudChoice::Ask(std::string_view game, const UserData* state, bool isWished, std::function<void()> keepThis) {
   static Engine::OfWorld<std::string> asked;
+  static Engine::RoutineHandle waiting;
   const std::string mark = MarkOf(game);
   std::optional<Summary> cloudGame;
   if (state) cloudGame.emplace(*state);
+  const bool isNew = std::exchange(*asked, mark) != mark;
+  if (!isWished && !isNew) return;
+  waiting.Stop();  // what was to be asked at home is out of date
   if (isWished) return OpenQuestion(cloudGame, std::move(keepThis));
-  if (std::exchange(*asked, mark) != mark)
-    Engine::Routines::StartShared(AskAtHome(mark, cloudGame, std::move(keepThis)));
+  waiting = Engine::Routines::StartShared(AskAtHome(mark, cloudGame, std::move(keepThis)));
 }
 
 }  // namespace Drevan
