@@ -281,7 +281,7 @@ TEST_F(GateTest, RivalsReachWhatTheSeasonsMapAllows) {
   EXPECT_EQ(maps.size(), 8u);  // none comes back sooner
 }
 
-// A grown, sensible player, by the simulator: his worst, his usual and his second best of 16 runs.
+// A grown, sensible player without spells, by the simulator: his worst, his usual and his second best of 16 runs.
 TEST_F(GateTest, SomebodyIsAheadOfAGoodPlayerAndCanBeCaught) {
   struct Runs {
     int worst, usual, good;

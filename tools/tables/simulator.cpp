@@ -40,7 +40,8 @@ constexpr const char* usage =
     "guard and cup: [--each yes] tells of every run\n"
     "all: [--runs 24] [--seed 1] [--towers 2001,2004] [--pace 0.8] [--ahead 0] [--spells 4001,4003]\n"
     "     [--spell-level 1] [--taps no]\n"
-    "    ahead: levels of the heroes above those of somebody who has won each earlier stage once\n";
+    "    ahead: levels of the heroes above those of somebody who has won each earlier stage once\n"
+    "    spells: of the first heroes, in place of those that one has by then; none: without any\n";
 
 class Simulator {
  public:
@@ -56,6 +57,7 @@ class Simulator {
     plain.tapsObjects = Option("taps", "yes") == "yes";
     plain.towers = List<4>("towers");
     plain.spells = List<2>("spells");
+    plain.hasUsualSpells = Option("spells", "").empty();
   }
 
   bool Run() {

@@ -69,15 +69,15 @@ HeroItem Trained(int id, int exp, int ahead) {
   return hero;
 }
 
-// Somebody who has won each earlier stage once, with three stars.
-void MakePlayer(int world, int map, int ahead) {
+// Somebody who has won each earlier stage once, with three stars. Play leads to all Evenings before the first Midnight.
+void MakePlayer(int world, int map, int mode, int ahead) {
   UserData::SetData(std::make_unique<UserData>());
   UserData& user = User();
   auto& maps = GameContainer::Instance().Get<MapDataBase>();
-  const int played = world * 20 + map;
+  const int played = mode * 40 + world * 20 + map;
   int income = 0;
   for (int before = 0; before < played; before++) {
-    const int id = MapCampaignInfo::GetCampaignId(before / 20, before % 20, 0);
+    const int id = MapCampaignInfo::GetCampaignId(before / 20 % 2, before % 20, before / 40);
     user.campaignData->SetStar(id, 3);
     for (const Reward& reward : maps.GetAllReward().GetRewardByCampaignId(id).GetStarReward(0, 3))
       if (reward.type == ResourceType::Money && (reward.id == MoneyType::Crystal || reward.id == MoneyType::Exp))
@@ -91,26 +91,35 @@ void MakePlayer(int world, int map, int ahead) {
   for (int id : team) user.userHeroData->dictHeroes[id] = Trained(id, income * 3 / 4 / int(team.size()), ahead);
   BattleEntry::heroList = team;
 
-  int stars = 3 * map;  // won in this world
-  auto& lessons = GameContainer::Instance().GetTowerUpgradeData().gradientUnits;
-  for (int lesson = 1; lesson <= 3; lesson++)
-    for (const GradientUnit& prices : lessons) {
-      const int price = prices.GetCurrencyQuantity(lesson);
-      if (prices.worldId != world || prices.currencyType != MoneyType::SliverStar || price < 0 || price > stars)
-        continue;
-      stars -= price;
-      user.userTowerData->Upgrade(prices.towerId);
-    }
+  for (const auto& [ofMode, currency] : {std::pair(0, MoneyType::SliverStar), {1, MoneyType::GoldStar}}) {
+    int stars = user.campaignData->GetCollectedStars(world, ofMode);
+    for (int lesson = 1; lesson <= 6; lesson++)
+      for (const GradientUnit& prices : GameContainer::Instance().GetTowerUpgradeData().gradientUnits) {
+        const int price = prices.GetCurrencyQuantity(lesson);
+        if (prices.worldId != world || prices.currencyType != currency || price < 0 || price > stars) continue;
+        stars -= price;
+        user.userTowerData->Upgrade(prices.towerId);
+      }
+  }
+}
+
+void WearSpell(int hero, int spell, int level) {
+  UserData& user = User();
+  user.AddInventory(std::make_shared<SpellItem>(spell, 1, InventoryType::Spell, level), "trial");
+  user.userHeroData->GetHeroById(hero)->EquipSpell(spell);
 }
 
 void WearSpells(const Trial& trial) {
-  UserData& user = User();
-  for (std::size_t i = 0; i < std::min(trial.spells.size(), BattleEntry::heroList.size()); i++) {
-    const int id = trial.spells[i];
-    if (!id) continue;
-    user.AddInventory(std::make_shared<SpellItem>(id, 1, InventoryType::Spell, trial.spellLevel), "trial");
-    user.userHeroData->GetHeroById(BattleEntry::heroList[i])->EquipSpell(id);
-  }
+  const std::vector<int>& team = BattleEntry::heroList;
+  for (std::size_t i = 0; i < std::min(trial.spells.size(), team.size()); i++)
+    if (trial.spells[i]) WearSpell(team[i], trial.spells[i], trial.spellLevel);
+  if (!trial.hasUsualSpells || trial.hero || trial.waves != Trial::Waves::Own) return;
+  // One for each hero, about as good as economy.py's player of 45 minutes a day has them by then. His runes are left
+  // out: they hardly tell.
+  constexpr std::array usual{4003, 4001, 4006, 40051, 40011};
+  for (std::size_t i = 0; i < std::min(usual.size(), team.size()); i++)
+    if (const int level = User().userHeroData->GetHeroById(team[i])->level; level >= 4)
+      WearSpell(team[i], usual[i], std::min(level * 3 / 4, 10));
 }
 
 void TeachTowers(int lessons) {
@@ -122,7 +131,7 @@ void TeachTowers(int lessons) {
 
 void MakePlayer(const Trial& trial) {
   const auto [world, map, mode] = MapCampaignInfo::GetWorldMapModeId(trial.stage);
-  MakePlayer(world, map, trial.ahead);
+  MakePlayer(world, map, mode, trial.ahead);
   UserData& user = User();
   if (trial.hero) {
     HeroItem hero(trial.hero);
@@ -270,7 +279,7 @@ void Watch(EnemyBase& enemy, float& byHero, bool& isClose) {
 
 static void BeginEndless(const Trial& trial) {
   const bool isLamp = trial.mode == Trial::Mode::Lamp;
-  MakePlayer(1, 19, 0);
+  MakePlayer(1, 19, 0, 0);
   UserData& user = User();
   BattleEntry::heroList.clear();
   for (int id : trial.team) {

@@ -20,6 +20,7 @@ struct Trial {
   bool isFirst = false;         // with the towers of the battle's lesson
   std::array<int, 2> spells{};  // that the first heroes wear
   int spellLevel = 1;
+  bool hasUsualSpells = false;  // in place of these, for one's own party in the game's own battles
 
   // In place of the party that one has at this stage.
   int hero = 0, level = 1;
