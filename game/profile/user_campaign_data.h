@@ -25,6 +25,10 @@ class UserCampaignData {
   void SetAsPlayed(int campaignId);
   bool IsUnlockedStage(int worldId, int stageId) const;
   bool IsUnlockedHardStage(int worldId, int stageId) const { return GetStar(worldId, stageId, 0) == 3; }
+  // Until nothing is left there: quests ask for battles in the Evening.
+  bool IsMidnightNext(int worldId, int stageId) const {
+    return IsUnlockedHardStage(worldId, stageId) && GetStar(worldId, stageId) < 6;
+  }
   bool IsUnlockedStage(int worldId, int stageId, int modeId) const {
     return modeId == 0 ? IsUnlockedStage(worldId, stageId) : IsUnlockedHardStage(worldId, stageId);
   }

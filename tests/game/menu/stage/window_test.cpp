@@ -76,7 +76,7 @@ class StageWindow : public GameStageTest {
   Engine::Platform platform;
 };
 
-TEST_F(StageWindow, OpensInTheHardestModeThatIsOpenUnlessAsked) {
+TEST_F(StageWindow, OpensInTheHardestModeWithSomethingToWinUnlessAsked) {
   Win(2);
   Open(100);
   EXPECT_EQ(Stage().CampaignId(), 101);
@@ -84,6 +84,9 @@ TEST_F(StageWindow, OpensInTheHardestModeThatIsOpenUnlessAsked) {
   EXPECT_EQ(Stage().CampaignId(), 100);
   TapOn("buttonHard");
   EXPECT_EQ(Stage().CampaignId(), 101);
+  UserCampaign().SetStar(101, 3);
+  Open(100);
+  EXPECT_EQ(Stage().CampaignId(), 100);
   Open(200);
   EXPECT_EQ(Stage().CampaignId(), 200);
   TapOn("buttonHard");
