@@ -36,7 +36,7 @@ TEST(Content, FaultsAreNamedByFileRowAndColumn) {
   auto write = [&](const char* name, const char* text) { std::ofstream(folder.path / "CSV/Faults" / name) << text; };
   write("Rewards.csv",
         "[achievement_daily_datas]\nachievement_id,point_require,type,id,number,item_type\n"
-        "0,20,Money,1,5,0\n1,40,Money,99,5,0\n,,Hero,1008,1,0\n");
+        "0,20,Money,1,5,0\n1,40,Money,99,5,0\n,,Hero,1099,1,0\n");
   write("Column.csv", "[achievement_daily_datas]\nachievement_id,type,id,number,item_type\n0,Money,1,5,0\n");
   write("Value.csv", "[achievement_daily_datas]\nachievement_id,point_require\n0,soon\n");
   write("Forgotten.csv", "");
@@ -53,7 +53,7 @@ TEST(Content, FaultsAreNamedByFileRowAndColumn) {
       faults.Faults(),
       (std::vector<std::string>{
           "CSV/Faults/Rewards, achievementDailyDatas 2 rewards 1: nothing is of type Money with id 99 and item type 0",
-          "CSV/Faults/Rewards, achievementDailyDatas 2 rewards 2: nothing is of type Hero with id 1008 and item type 0",
+          "CSV/Faults/Rewards, achievementDailyDatas 2 rewards 2: nothing is of type Hero with id 1099 and item type 0",
           "CSV/Faults/Rewards, achievementDailyDatas: 2 rows in place of 3",
           "CSV/Faults/Column.csv:2: Key is not exist: pointRequire",
           "CSV/Faults/Value.csv:3: point_require: can't read \"soon\"", "no table CSV/Faults/Missing",

@@ -37,8 +37,8 @@ TEST(Tables, UnitsAreReadByTheClassOfTheirTable) {
   EXPECT_EQ(RecordOfKind(*units.GetEnemyById(3027)).Name(), "EnemyData3027");
   EXPECT_EQ(RecordOfKind(*units.GetSpellDataById(40041)).Name(), "Spell4004Data");
   EXPECT_TRUE(units.GetEnemyById(30201) && units.GetSpellDataById(40111) && units.GetDefensivePointData(8005));
-  EXPECT_FALSE(units.GetEnemyById(3039) || units.GetEnemyById(0) || Data().GetHeroData(1008) ||
-               Data().GetTowerData(2009) || units.GetSpellDataById(4002) || units.GetSpellDataById(40019));
+  EXPECT_FALSE(units.GetEnemyById(3099) || units.GetEnemyById(0) || Data().GetHeroData(1099) ||
+               Data().GetTowerData(2099) || units.GetSpellDataById(4099) || units.GetSpellDataById(40019));
 }
 
 TEST(Tables, LevelsOutsideOfTheRowsFindOne) {

@@ -141,7 +141,7 @@ TEST_F(SaveFileTest, NothingIsLostFromOlderSaves) {
 
 TEST_F(SaveFileTest, AnOlderGameKeepsWhatALaterOneHasAdded) {
   const std::string later = R"({"UserHeroData":{"DictHeroes":{"1001":{"pet":{"name":"Mow"}}}},)"
-                            R"("UserEventData":{"KitesUserData":{"flights":3,"isOpen":true}},)"
+                            R"("UserEventData":{"LaterEvent":{"flights":3,"isOpen":true}},)"
                             R"("Letters":{"$type":"Drevan.Letters, Drevan","unread":[1,2.5,null,"\"\n"]}})";
   std::string document = later;
   for (int machine = 0; machine < 2; machine++) {
@@ -175,7 +175,7 @@ TEST_F(SaveFileTest, BadDocumentsAreRefusedWithAReason) {
       {R"({"CampaignData": {"currentWorldId": 2}})", "impossible world"},
       {R"({"CampaignData": {"winCampaignCount": -7}})", "impossible number of battles"},
       {R"({"UserHeroData": {"DictHeroes": {"1001": {"heroId": 1002}}}})", "impossible hero"},
-      {R"({"UserHeroData": {"DictHeroes": {"1008": {"heroId": 1008}}}})", "impossible hero"},
+      {R"({"UserHeroData": {"DictHeroes": {"1099": {"heroId": 1099}}}})", "impossible hero"},
       {R"({"AccountData": {"sessionCount": 2147483647}})", "\"sessionCount\": number out of range"},
       {R"({"UserHeroData": {"DictHeroes": {"1001": {"level": -20}}}})", "impossible level of a hero"},
       {R"({"UserHeroData": {"DictHeroes": {"1001": {"levelSkills": [1, 1, 1, 1, 1]}}}})", "at most 4"},
