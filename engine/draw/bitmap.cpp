@@ -58,6 +58,7 @@ bool SavePng(const Bitmap& bitmap, const std::string& file) {
 }
 
 Cut DrawSvg(std::string_view content, Rect area, Vec2 zero, Vec2 scale) {
+  if (std::min(scale.x, scale.y) < 0.002f) return {};  // in a window of some pixels; the loader doesn't survive it
   // Whole pixels, so that what was drawn at one size always falls on the same pixels.
   int left = int(std::floor((area.x - zero.x) * scale.x + 0.01f)),
       top = int(std::floor((area.y - zero.y) * scale.y + 0.01f));

@@ -71,6 +71,13 @@ TEST(Pictures, StripsOfALargeFigureFitTogether) {
   EXPECT_LT(different, 10);
 }
 
+TEST(Pictures, AreNothingInAWindowOfAPixel) {
+  const char* large =
+      R"svg(<defs><radialGradient id="g" cx="46%" cy="50%" r="72%"><stop offset="0" stop-color="#bfe07a"/>
+      <stop offset="1" stop-color="#7fb255"/></radialGradient></defs><path d="M0 0H2000V2000H0z" fill="url(#g)"/>)svg";
+  EXPECT_EQ(DrawSvg(large, {0, 0, 2000, 2000}, {}, {0.0005f, 0.0005f}).bitmap.width, 0);
+}
+
 // The end of a leg or a wing may reach into the next strip by a hair.
 TEST(Pictures, StripsCutNothingOff) {
   Graphics graphics("assets");
