@@ -11,8 +11,9 @@ struct BackUpData {
   bool isTriggeredPreregister = false;
   bool hasTowerNotices = true;  // they were once marked as shown, and nobody had seen them
   std::string laterParts;       // see LaterParts
+  std::string gameVersion;      // that saved last
 };
-RECORD(BackUpData, isBackedUpStar, isTriggeredPreregister, hasTowerNotices, laterParts)
+RECORD(BackUpData, isBackedUpStar, isTriggeredPreregister, hasTowerNotices, laterParts, gameVersion)
 
 // What belongs nowhere else: the chests' free draws and adverts, and things shown once. Only SetFirstTimeSelectDaderu
 // saves.
