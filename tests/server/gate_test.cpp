@@ -281,14 +281,14 @@ TEST_F(GateTest, RivalsReachWhatTheSeasonsMapAllows) {
   EXPECT_EQ(maps.size(), 8u);  // none comes back sooner
 }
 
-// A grown, sensible player without spells, by the simulator: his worst, his usual and his second best of 16 runs.
+// A grown, sensible player, by the simulator: his worst, his usual and his second best of 16 runs.
 TEST_F(GateTest, SomebodyIsAheadOfAGoodPlayerAndCanBeCaught) {
   struct Runs {
     int worst, usual, good;
   };
-  const std::map<int, Runs> cup = {{500, {623, 633, 642}},   {1000, {526, 566, 587}},  {1400, {513, 526, 533}},
-                                   {1800, {610, 618, 643}},  {10100, {368, 387, 392}}, {10400, {355, 386, 399}},
-                                   {10600, {282, 312, 314}}, {11800, {331, 395, 403}}};
+  const std::map<int, Runs> cup = {{500, {686, 734, 767}},   {1000, {570, 621, 652}},  {1400, {552, 581, 605}},
+                                   {1800, {622, 654, 669}},  {10100, {388, 395, 397}}, {10400, {426, 438, 454}},
+                                   {10600, {351, 363, 383}}, {11800, {405, 453, 486}}};
   const Runs lamp{32, 37, 41};
   for (int i = 0; i < 16; i++)
     for (auto mode : {Rivals::Mode::Tournament, Rivals::Mode::Defense})

@@ -56,7 +56,7 @@ class Simulator {
     plain.spellLevel = int(Number("spell-level", 1));
     plain.tapsObjects = Option("taps", "yes") == "yes";
     plain.towers = List<4>("towers");
-    plain.spells = List<2>("spells");
+    plain.spells = List<5>("spells");
     plain.hasUsualSpells = Option("spells", "").empty();
   }
 
