@@ -30,6 +30,22 @@ class FirstView {
     hidden = {std::max(all.x - screen.x, 0.f) / 2, std::max(all.y - screen.y, 0.f) / 2};
   }
 
+  // How far the button that calls a wave has to stand from where its people come in; 0 if it leaves the roads free.
+  float FindWayOntoRoad(Vec2 entry, const std::vector<Vec2>& spots, const std::vector<Vec2>& roads) const {
+    const auto see = [&](const std::vector<Vec2>& places) {
+      std::vector<Vec2> seen;
+      for (const Vec2 place : places) seen.push_back(OnScreen(place));
+      return seen;
+    };
+    constexpr Edges edges = StandsOnMap::atEdge;
+    Vec2 at = OnScreen(entry);
+    at.x = std::clamp(at.x, edges.left, screen.x - edges.right);
+    at.y = std::clamp(at.y, edges.top, screen.y - edges.bottom);
+    const std::vector<Vec2> seen = see(roads);
+    const Vec2 button = StandsOnMap::PlaceAtEdge(at, screen, see(spots), seen);
+    return StandsOnMap::HidesPeople(button, seen) ? Distance(button, at) : 0;
+  }
+
   // Whether it is under something, or outside. Only very long screens may ask for dragging.
   bool Covers(Vec2 place, bool isBookOpen = false) const {
     const Vec2 at = OnScreen(place);
@@ -73,6 +89,20 @@ std::optional<Vec2> FindCovered(const FirstView& view, const Map::LineController
   return {};
 }
 
+// Beside its entry it only covers those who come in. Farther on they are fought, and heroes sent there.
+void CheckButtons(ContentCheck& check, const Json& file, const MapFile& map, Vec2 glass) {
+  constexpr float farthest = 128;
+  const FirstView view(map.border, glass);
+  std::vector<Vec2> spots = map.boss.loaders, roads;
+  for (auto [key, spot] : file["spots"]) spots.push_back(ReadPoint(spot["at"]));
+  for (const Map::LineController& line : map.lines)
+    roads.insert(roads.end(), line.GetPathWaypoints().begin(), line.GetPathWaypoints().end());
+  for (auto [key, entry] : file["entries"])
+    if (const float way = view.FindWayOntoRoad(ReadPoint(entry["at"]), spots, roads); way > farthest)
+      check.Fault(entry.Message(Format("at {0} x {1} the button that calls a wave lies on the road, {2} from its place",
+                                       glass.x, glass.y, std::round(way))));
+}
+
 void CheckView(ContentCheck& check, const Json& file, const MapFile& map, Vec2 glass) {
   const FirstView view(map.border, glass);
   const auto say = [&](const Json& what, Vec2 place) {
@@ -100,8 +130,10 @@ void CheckMapViews(ContentCheck& check) {
     const Json map = Json::Read(file.path().string());
     if (!map["border"]) continue;  // what belongs to all maps
     const MapFile known(map);
-    for (const Vec2 glass : {Vec2{1280, 720}, Vec2{1920, 1200}, Vec2{1024, 768}, Vec2{2340, 1080}})
+    for (const Vec2 glass : {Vec2{1280, 720}, Vec2{1920, 1200}, Vec2{1024, 768}, Vec2{2340, 1080}}) {
       CheckView(check, map, known, glass);
+      CheckButtons(check, map, known, glass);
+    }
   }
 }
 

@@ -20,6 +20,11 @@ class StandsOnMap final : public Engine::Component {
   // The same for a round mark where a road meets the edge: it leaves the corners to the counters and buttons there,
   // tower spots free, and if it has to move for them the road as well.
   static void PutAtEdge(Engine::SceneObject& widget, Engine::Vec2 place);
+  static constexpr Engine::Edges atEdge{94, topRow, 94, 94};  // which it keeps from each edge of the screen
+  // Where that mark would stand on a screen of this size, if its road meets the edge here. All is in units.
+  static Engine::Vec2 PlaceAtEdge(Engine::Vec2 at, Engine::Vec2 screen, const std::vector<Engine::Vec2>& spots,
+                                  const std::vector<Engine::Vec2>& roads);
+  static bool HidesPeople(Engine::Vec2 mark, const std::vector<Engine::Vec2>& roads);
   // How far a box has to go down, in units of a screen of this size, to leave the corners alone.
   static float OutOfCorners(const Engine::Rect& box, Engine::Vec2 screen);
 
