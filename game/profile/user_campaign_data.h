@@ -38,6 +38,8 @@ class UserCampaignData {
   int HighestStageUnlocked(int modeId, int worldId) const { return CountStages(worldId, modeId, 1); }
   int HighestPassLevel() const { return CountStages(0, 0, 1); }  // won in the first world
   bool IsSecondWorldOpen() const;
+  // Who has won the first world is led on from there to the second, until he wins a stage in it.
+  bool IsWorldNext() const { return currentWorldId == 0 && GetStar(1, 0) < 1 && IsSecondWorldOpen(); }
   int HighestResultLevel() const { return CountStages(0, 0, 0); }  // won or lost there
   // What a quest asks for is open, as its table says after which stage.
   bool CanDoQuestFrom(int stageUnlock) const { return stageUnlock < 1 || HighestPassLevel() > stageUnlock; }
