@@ -49,29 +49,44 @@ void TowerOption::Open() {
   Sound::Play(SoundConstant::BUTTON_CLICK);
   if (!spot || !Orders::IsFree(*spot)) return;
 
-  PutInPlace();
   ShowOffers();
+  PutInPlace();
   auto* circle = RangeCircleVisual::Instance();
   if (tower && circle) circle->ShowRangeBuildingByCurrentStat(*tower);
   Object().SetActive(true);
 }
 
-// All signs stay on the screen, and the hoop behind them round its tower, so that nobody takes it for a neighbour's.
-// The flag stands on the left where the right has no room for it.
+// All signs stay on the screen and out of its upper corners, and the hoop behind them round its tower, so that nobody
+// takes it for a neighbour's. The flag stands on the left where the right has no room for it.
 void TowerOption::PutInPlace() {
   constexpr float flagReach = 210;
   constexpr Edges building{166, 176, 166, 186}, raising{176, 210, 176, 220}, anywhere{-999, -999, -999, -999};
+  const Canvas& canvas = *Object().GetInParents<Canvas>();
+  const float unit = canvas.PixelsPerUnit();
   const Vec2 place = spot->Position().Flat();
   const bool hasTower = Tower();
   const float above = hasTower ? 66 : 22;
-  StandsOnMap::Put(Object(), place, hasTower ? raising : building, above);
+  Edges within = hasTower ? raising : building;
+  StandsOnMap::Put(Object(), place, within, above);
   StandsOnMap::Put(hoop->Object(), place, anywhere, above);
 
   const float toRight = Glass::Size().x - Glass::Unsafe().right - Camera::Main()->ToScreen(place).x;
   Widget& flag = *GetOption(Rally).Get<Widget>();
   Box box = flag.GetBox();
-  box.move.x = std::copysign(box.move.x, toRight / Object().GetInParents<Canvas>()->PixelsPerUnit() - flagReach);
+  box.move.x = std::copysign(box.move.x, toRight / unit - flagReach);
   flag.SetBox(box);
+
+  const Vec2 middle = canvas.GetCamera()->ToScreen(Position()) / unit;
+  float down = 0;
+  for (const Ref<TowerOptionButton>& option : listOption) {
+    if (!option->Object().IsSwitchedOn()) continue;
+    const Box& sign = option->Get<Widget>()->GetBox();
+    const Vec2 corner = middle + sign.move - sign.size / 2;
+    down = std::max(down, StandsOnMap::OutOfCorners({corner.x, corner.y, sign.size.x, sign.size.y}, canvas.Size()));
+  }
+  if (down == 0) return;
+  within.top = middle.y + down;
+  StandsOnMap::Put(Object(), place, within, above);
 }
 
 void TowerOption::Close() {

@@ -133,10 +133,13 @@ TEST_F(TowerRing, LaterStagesOpenMore) {
   EXPECT_TRUE(Shows("Opens at stage 2."));
 }
 
-// On no map does it look like a neighbour's, and all its signs are on the screen.
+// On no map does it look like a neighbour's, and all its signs are on the screen, none on Pause or the speed.
 TEST_F(TowerRing, StandsRoundItsOwnPlace) {
   const Camera& camera = Battle().GetCameraController()->MyCamera();
   Canvas& canvas = *ring->Object().GetInParents<Canvas>();
+  std::vector<Rect> buttons;
+  for (const char* name : {"btnSetting", "btnSpeedUp"})
+    buttons.push_back(Scenes::FindObject(name)->Get<Widget>()->OnScreen());
   for (const auto& file : std::filesystem::directory_iterator(Assets::Folder() / "Maps")) {
     if (file.path().extension() != ".json") continue;
     const Json map = Json::Read(file.path().string());
@@ -160,6 +163,8 @@ TEST_F(TowerRing, StandsRoundItsOwnPlace) {
           const Rect sign = canvas.OnScreen(*option->Get<Widget>());
           const bool isWhole = sign.x >= 0 && sign.y >= 0 && sign.x + sign.w <= 1280 && sign.y + sign.h <= 720;
           EXPECT_TRUE(isWhole || !option->IsOn()) << place.x << " " << place.y;
+          for (const Rect& button : buttons)
+            EXPECT_FALSE(option->IsOn() && sign.Overlaps(button)) << place.x << " " << place.y;
         }
       }
   }
