@@ -36,11 +36,12 @@ class UserCampaignData {
   bool IsWin(int mapId, int modeId, int worldId) const { return GetStar(worldId, mapId, modeId) >= 1; }
 
   int HighestStageUnlocked(int modeId, int worldId) const { return CountStages(worldId, modeId, 1); }
-  int HighestPassLevel() const { return CountStages(0, 0, 1); }  // won in the first world
+  int HighestPassLevel() const { return CountStages(0, 0, 1); }    // won in the first world
+  int HighestResultLevel() const { return CountStages(0, 0, 0); }  // won or lost there
+  int CountBattles() const { return winCampaignCount + loseCampaignCount; }
   bool IsSecondWorldOpen() const;
   // Who has won the first world is led on from there to the second, until he wins a stage in it.
   bool IsWorldNext() const { return currentWorldId == 0 && GetStar(1, 0) < 1 && IsSecondWorldOpen(); }
-  int HighestResultLevel() const { return CountStages(0, 0, 0); }  // won or lost there
   // What a quest asks for is open, as its table says after which stage.
   bool CanDoQuestFrom(int stageUnlock) const { return stageUnlock < 1 || HighestPassLevel() > stageUnlock; }
   int GetCollectedStars(int worldId, int modeId) const;
