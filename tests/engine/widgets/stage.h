@@ -44,10 +44,8 @@ class StageTest : public WorldTest {
     return widget;
   }
 
-  static Graphics& Drawing() {
-    static Graphics graphics("assets");
-    return graphics;
-  }
+  Graphics& Drawing() { return graphics; }
+  Graphics graphics{"assets"};  // in which nothing has been drawn yet
   WidgetKit kit{Drawing()};
   Layouts layouts{"assets/Layouts"};
   Canvas* canvas;
