@@ -40,6 +40,7 @@ class SevenDaysMissionController : public EventQuestPage {
 
   void OnCreate() override;
   void OnEnable() override;
+  void OnDisable() override;
   void ShowContainer() override;
 
  protected:
