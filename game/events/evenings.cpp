@@ -6,6 +6,7 @@
 #include "game/core/launch_flags.h"
 #include "game/core/ui/ui_frame.h"
 #include "game/data/reward_popups.h"
+#include "game/data/season_events.h"
 #include "game/data/tables.h"
 #include "game/localization_catalogue/button.h"
 #include "game/localization_catalogue/game_event.h"

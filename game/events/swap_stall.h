@@ -2,6 +2,7 @@
 
 #include "game/core/ui/screen_controller.h"
 #include "game/core/ui/tabs.h"
+#include "game/data/season_events.h"
 #include "game/kit/reward_cells.h"
 #include "game/screens/rewards.h"
 

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "engine/widgets/controls.h"
-#include "game/data/season_events.h"
+#include "game/data/reward.h"
 
 // How a reward shows, wherever it is won, offered or paid. Cells come from the pool and go back there:
 // ResourceUtils::GetRewardUi makes one, ReturnPool gives it back, GridReward does both for a whole list.

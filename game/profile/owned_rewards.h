@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "game/data/season_events.h"
+#include "game/data/reward.h"
 
 namespace Drevan {
 

@@ -4,7 +4,6 @@
 
 #include "game/core/ui/screen.h"
 #include "game/data/offers.h"
-#include "game/data/season_events.h"
 
 // What screens about things to be had are opened with.
 namespace Drevan {

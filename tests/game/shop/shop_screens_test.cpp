@@ -1,6 +1,7 @@
 #include "game/core/ports/online.h"
 #include "game/core/ui/shop_properties.h"
 #include "game/core/ui/tabs.h"
+#include "game/data/season_events.h"
 #include "game/data/tables.h"
 #include "game/gacha/gacha_properties.h"
 #include "game/install.h"
