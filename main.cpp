@@ -122,9 +122,9 @@ int Start(const Order& order) {
   Drevan::InstallEnemies();
   Drevan::InstallHeroes();
   Drevan::InstallSpells();
+  Drevan::InstallShop();
   Drevan::InstallBattleHud();
   Drevan::InstallPlayers();
-  Drevan::InstallShop();
   Drevan::InstallMenu();
   Drevan::InstallQuests();
   Drevan::InstallEvents(headless);

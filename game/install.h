@@ -12,9 +12,9 @@ void InstallBattleFlow();
 void InstallEnemies();
 void InstallHeroes();
 void InstallSpells();
+void InstallShop();
 void InstallBattleHud();
 void InstallPlayers();
-void InstallShop();
 void InstallMenu();
 void InstallQuests();
 // A run by a script is greeted with gifts once it says "greet".
