@@ -42,6 +42,7 @@ class TournamentHeroSelector final : public Engine::Component {
   void OnEnable() override;
 
  private:
+  void ShowPrice();
   void StartClick();
 };
 COMPONENT(TournamentHeroSelector, imgMap, figures, txtMap, heroSlots, towerSlots, buff, nerf, ban, btnStart)
