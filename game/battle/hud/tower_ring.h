@@ -43,6 +43,7 @@ class TowerOption final : public UIGameplay {
   Engine::LifeRef<Building> towerPreview;
   std::vector<TowerOffer> offers;  // that are shown
   std::int64_t shownGold = -1;
+  double openedAt = 0;
 };
 COMPONENT(TowerOption, listOption, buildingInfoPopup, hoop)
 
