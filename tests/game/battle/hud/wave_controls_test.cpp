@@ -121,6 +121,21 @@ TEST_F(WaveControls, EachButtonStaysWhereItsPeopleComeIn) {
   }
 }
 
+// Three roads enter side by side with the sixth wave there, one of them at the edge.
+TEST_F(WaveControls, WhoComesNextIsToldOnTheScreen) {
+  StartBattle({}, MapCampaignInfo::GetCampaignId(1, 6, CampaignMode::Normal));
+  Waves().CheatWaveSpace(4);
+  for (int i = 0; i < 100 && Buttons().size() < 3; i++) Frames(30);
+  ASSERT_EQ(Buttons().size(), 3u);
+  for (StartWaveButton* button : Buttons()) {
+    button->Open();
+    const Rect bubble = Scenes::Find<WaveInfoController>()->Get<Widget>()->OnScreen();
+    EXPECT_GE(bubble.x, 0);
+    EXPECT_LE(bubble.x + bubble.w, Glass::Size().x);
+    button->Close();
+  }
+}
+
 // Five guard the lamp, and a road comes in below their portraits.
 TEST_F(WaveControls, NoButtonLiesBehindAHeroOrHisSkill) {
   StartBattle({1001, 1002, 1003, 1004, 1005});
