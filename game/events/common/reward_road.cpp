@@ -123,8 +123,9 @@ void RoadPage::Initialize() {
 
 void RoadPage::Show(const std::vector<Reward>& won) {
   if (won.empty()) return;
-  PopupUtils::ShowReward(won, [self = Engine::Ref<RoadPage>(this)] {
-    if (self) self->AfterGifts();
+  // Who takes the next gift while this one still shows goes on after that one.
+  PopupUtils::ShowReward(won, [self = Engine::Ref<RoadPage>(this), show = ++shows] {
+    if (self && show == self->shows) self->AfterGifts();
   });
   Initialize();
   Engine::Events::Emit(GamePlayEvent::OnUpdateBadge);

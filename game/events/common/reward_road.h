@@ -101,6 +101,9 @@ class RoadPage : public TabPage {
 
   void Initialize();
   void Show(const std::vector<Reward>& won);
+
+ private:
+  int shows = 0;
 };
 COMPONENT(RoadPage, titleUi, hScroller)
 
