@@ -149,9 +149,11 @@ void CheckSense(UserData& state, bool mends) {
   for (const auto& rune : state.globalResources->GetInventory().GetAll<RuneItem>(InventoryType::Rune)) {
     limit(rune->itemId, 0, mostRunes - 1, "number of a rune");
     totalRune = std::max(totalRune, rune->itemId + 1);
-    if (!rune->IsKnown())
+    if (!rune->IsKnown()) {
       for (auto& [id, hero] : state.userHeroData->dictHeroes)
         if (std::ranges::count(hero.runeEquips, rune->itemId)) hero.UnequipRune(*rune);
+      rune->UnequipRune();
+    }
     if (const RuneEnhanceData* row = levels.GetRuneEnhanceData(rune->rarity))
       limit(rune->level, 1, int(row->levelEnhanceDatas.size()), "level of a rune");
   }
