@@ -12,7 +12,8 @@ namespace Engine {
 namespace {
 
 // A file is: mark, salt, nonce, encrypted values, tag, sum of all this. The values are name, text, name, text, each
-// after its size. The sum tells a damaged file from one with another password; the first version had none.
+// after its size. The sum tells a damaged file from one with another password; the first version had none. Later ones
+// keep the mark and the sum where they are: by these an older program knows what it can't read.
 constexpr std::string_view mark("STORE\0\0\2", 8), firstMark("STORE\0\0\1", 8);  // the last byte is the version
 constexpr std::size_t sumSize = 64;
 constexpr std::size_t saltSize = 16, nonceSize = 12, headSize = mark.size() + saltSize + nonceSize, tagSize = 16;
@@ -100,11 +101,13 @@ std::string FileStore::AnyIn(const std::filesystem::path& folder) {
 
 LoadResult FileStore::Load(std::string_view password, const std::function<bool()>& isSound, std::string_view earlier) {
   LoadResult found = file.Read([&](std::string_view sealed) {
-    bool hasSum = sealed.size() > sumSize && sealed.starts_with(mark);
+    const bool hasSum = sealed.size() > mark.size() + sumSize && sealed.starts_with(mark.substr(0, mark.size() - 1)) &&
+                        sealed[mark.size() - 1] >= mark.back();
     if (hasSum) {
       std::string_view sum = sealed.substr(sealed.size() - sumSize);
       sealed.remove_suffix(sumSize);
       if (Sha256Hex(sealed) != sum) return false;
+      if (!sealed.starts_with(mark)) throw LaterFile(path.string() + " was saved by a later version");
     }
     if (sealed.size() < headSize + tagSize || !(hasSum || sealed.starts_with(firstMark))) return false;
     bool isOpen = Open(sealed, password) || (!earlier.empty() && Open(sealed, earlier));

@@ -15,6 +15,11 @@ struct WrongPassword : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
+// A sound file of a later version, whose form isn't known here.
+struct LaterFile : std::runtime_error {
+  using runtime_error::runtime_error;
+};
+
 // Named texts in one encrypted file.
 class FileStore {
  public:
@@ -26,8 +31,8 @@ class FileStore {
   static std::string AnyIn(const std::filesystem::path& folder);
 
   // `isSound` may look at the values and refuse them: the file then counts as damaged. One that still has the earlier
-  // password is read too, and gets the new one with the next Save. Throws a WrongPassword, or what the system refuses;
-  // the files stay as they are then.
+  // password is read too, and gets the new one with the next Save. Throws a WrongPassword, a LaterFile, or what the
+  // system refuses; the files stay as they are then.
   LoadResult Load(std::string_view password, const std::function<bool()>& isSound = {}, std::string_view earlier = {});
 
   bool Has(std::string_view name) const { return values.contains(name); }

@@ -117,6 +117,18 @@ TEST_F(FileStoreTest, WhatCannotBeOpenedNowIsNoDamage) {
   EXPECT_EQ(Open(), std::pair(LoadResult::Loaded, std::string("2")));
 }
 
+TEST_F(FileStoreTest, ALaterVersionsFileIsNoDamage) {
+  Play({1, 2});
+  std::string later = ReadAll(file);
+  later.resize(later.size() - 64);
+  later[7]++;
+  later += Sha256Hex(later);
+  WriteAll(file, later);
+  EXPECT_THROW(Open(), LaterFile);
+  EXPECT_EQ(Files(), 2u);
+  EXPECT_EQ(ReadAll(file), later);
+}
+
 TEST_F(FileStoreTest, TheFirstVersionsFilesAreRead) {
   WriteAll(file,
            *FromBase64("U1RPUkUAAAE6FU5TQNlyU+ZD+np47JQTI5lYHTfenm+fbTHclfXxZVCnl0iM0b5XLyeCHXYNIk9JZUyVFB+QtKVr"));
