@@ -76,7 +76,9 @@ bool CloudChoice::IsKnown(std::string_view game) { return std::ranges::count(Kno
 
 void CloudChoice::Know(std::string_view game) {
   std::vector<std::string>& known = Known();
-  known.push_back(MarkOf(game));
+  const std::string mark = MarkOf(game);
+  std::erase(known, mark);
+  known.push_back(mark);
   if (known.size() > kept) known.erase(known.begin());
 }
 

@@ -185,6 +185,7 @@ static void LookIntoCloud(bool isWished, std::function<void()> goOn) {
       }
       return CloudChoice::Ask(*game, other.get(), isWished, Upload);
     }
+    if (game && !game->empty()) CloudChoice::Know(*game);  // saves that never arrive don't push it out
     if (game || logicCode == Wired::LogicCode::PLAYER_NOT_FOUND) return goOn();
     Info("no save: the cloud can't be reached");
     if (isWished) Engine::Events::Emit(GamePlayEvent::OnSaveData, logicCode);
