@@ -43,7 +43,7 @@ class TowerOption final : public UIGameplay {
   Engine::LifeRef<Building> towerPreview;
   std::vector<TowerOffer> offers;  // that are shown
   std::int64_t shownGold = -1;
-  double openedAt = 0;
+  double clickedAt = 0;  // opened, or one of its signs
 };
 COMPONENT(TowerOption, listOption, buildingInfoPopup, hoop)
 

@@ -74,6 +74,23 @@ TEST_F(TowerRing, BuildsRaisesAndSellsWithTwoTapsEach) {
   EXPECT_TRUE(Battle().buildings.empty());
 }
 
+// At the lower edge the sign stands where the tower was clicked.
+TEST_F(TowerRing, DoubleClicksSellNothing) {
+  SetGold(1000);
+  TapSpot();
+  Choose("build_2001");
+  TapSpot();
+  Button& sell = *ring->GetOption(TowerOption::Sell).Get<Button>();
+  for (int i = 0; i < 4; i++) {
+    sell.Click();
+    Frames(10);
+  }
+  EXPECT_TRUE(spot->MyTower());
+  Frames(20);
+  sell.Click();
+  EXPECT_FALSE(spot->MyTower());
+}
+
 TEST_F(TowerRing, OnlyTheLastChoiceWaitsForItsSecondTap) {
   SetGold(1000);
   TapSpot();
