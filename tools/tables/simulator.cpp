@@ -39,8 +39,9 @@ constexpr const char* usage =
     "    what a run for the Cup brings\n"
     "guard and cup: [--each yes] tells of every run\n"
     "all: [--runs 24] [--seed 1] [--towers 2001,2004] [--pace 0.8] [--ahead 0] [--spells 4001,4003]\n"
-    "     [--spell-level 1] [--taps no]\n"
+    "     [--spell-level 1] [--taps no] [--early yes]\n"
     "    ahead: levels of the heroes above those of somebody who has won each earlier stage once\n"
+    "    early: for somebody who tries Midnight right after the same Evening, not after all of them\n"
     "    spells: of the first heroes, in place of those that one has by then; none: without any\n";
 
 class Simulator {
@@ -52,6 +53,7 @@ class Simulator {
     if (player != "sensible") plain.player = player == "clumsy" ? Trial::Player::Clumsy : Trial::Player::Ordinary;
     plain.pace = Number("pace", 0.8f);
     plain.ahead = int(Number("ahead", 0));
+    plain.isEarly = Option("early", "no") == "yes";
     plain.toughness = Number("toughness", 1);
     plain.spellLevel = int(Number("spell-level", 1));
     plain.tapsObjects = Option("taps", "yes") == "yes";

@@ -69,12 +69,13 @@ HeroItem Trained(int id, int exp, int ahead) {
   return hero;
 }
 
-// Somebody who has won each earlier stage once, with three stars. Play leads to all Evenings before the first Midnight.
-void MakePlayer(int world, int map, int mode, int ahead) {
+// Somebody who has won each earlier stage once, with three stars: all Evenings before the first Midnight, or those up
+// to this one.
+void MakePlayer(int world, int map, int mode, int ahead, bool isEarly = false) {
   UserData::SetData(std::make_unique<UserData>());
   UserData& user = User();
   auto& maps = GameContainer::Instance().Get<MapDataBase>();
-  const int played = mode * 40 + world * 20 + map;
+  const int played = isEarly ? world * 20 + map + 1 : mode * 40 + world * 20 + map;
   int income = 0;
   for (int before = 0; before < played; before++) {
     const int id = MapCampaignInfo::GetCampaignId(before / 20 % 2, before % 20, before / 40);
@@ -131,7 +132,7 @@ void TeachTowers(int lessons) {
 
 void MakePlayer(const Trial& trial) {
   const auto [world, map, mode] = MapCampaignInfo::GetWorldMapModeId(trial.stage);
-  MakePlayer(world, map, mode, trial.ahead);
+  MakePlayer(world, map, mode, trial.ahead, trial.isEarly);
   UserData& user = User();
   if (trial.hero) {
     HeroItem hero(trial.hero);

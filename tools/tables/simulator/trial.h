@@ -18,6 +18,7 @@ struct Trial {
   bool raisesSkills = true, castsSkills = true, tapsObjects = true;
   int ahead = 0;                // levels that the heroes are above who has won each stage once
   bool isFirst = false;         // with the towers of the battle's lesson
+  bool isEarly = false;         // at Midnight right after its Evening
   std::array<int, 5> spells{};  // that the first heroes wear
   int spellLevel = 1;
   bool hasUsualSpells = false;  // in place of these, for one's own party in the game's own battles
