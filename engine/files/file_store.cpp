@@ -107,7 +107,7 @@ LoadResult FileStore::Load(std::string_view password, const std::function<bool()
       std::string_view sum = sealed.substr(sealed.size() - sumSize);
       sealed.remove_suffix(sumSize);
       if (Sha256Hex(sealed) != sum) return false;
-      if (!sealed.starts_with(mark)) throw LaterFile(path.string() + " was saved by a later version");
+      if (!sealed.starts_with(mark)) throw LaterFile(path.string() + " was saved by a later version. Start that one");
     }
     if (sealed.size() < headSize + tagSize || !(hasSum || sealed.starts_with(firstMark))) return false;
     bool isOpen = Open(sealed, password) || (!earlier.empty() && Open(sealed, earlier));
