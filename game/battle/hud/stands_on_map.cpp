@@ -14,14 +14,13 @@ using namespace Engine;
 
 // What a battle's window shows in a corner, in units. Below are a portrait and a skill for each hero, and the spells.
 static Vec2 CornerSize(bool isLeft, bool isUpper) {
-  if (isUpper) return isLeft ? Vec2{410, 172} : Vec2{260, 128};
+  if (isUpper) return isLeft ? StandsOnMap::counters : StandsOnMap::buttons;
   const auto* battle = GamePlayControllerBase::Instance();
   const float heroes = battle ? float(battle->GetHeroes().size()) : 3;
   return isLeft ? Vec2{24 + heroes * 152, 184} : Vec2{22 + (heroes + 1) * 156, 168};
 }
 
 float StandsOnMap::OutOfCorners(const Rect& box, Vec2 screen) {
-  constexpr float gap = 8;
   float down = 0;
   for (const bool isLeft : {true, false})
     for (const bool isUpper : {true, false}) {

@@ -14,6 +14,8 @@ class StandsOnMap final : public Engine::Component {
   // What a battle's window shows, in units.
   static constexpr float topRow = 164;                // counters, news and offers
   static constexpr Engine::Vec2 spellBook{160, 600};  // open, with three spells, in the lower right corner
+  static constexpr Engine::Vec2 counters{410, 172}, buttons{260, 128};  // in the upper corners
+  static constexpr float gap = 8;                                       // beside these
 
   // Puts a widget so many units above a place. Its middle keeps so far away from each edge of the screen.
   static void Put(Engine::SceneObject& widget, Engine::Vec2 place, const Engine::Edges& within, float above = 0);
