@@ -44,6 +44,7 @@ class DailyCheckinWindowController : public AWindowController<> {
 
  protected:
   void OnPropertiesSet() override;
+  void WhileHiding() override;
 
  private:
   void Initialize();
