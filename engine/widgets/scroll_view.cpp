@@ -14,7 +14,6 @@ void ScrollView::MoveTo(Vec2 place) {
   box.scrolled = place;
   Changed();
   OnMoved();
-  onScrolled();
 }
 
 void ScrollView::SetScrolled(Vec2 place) {

@@ -11,7 +11,6 @@ namespace Engine {
 class ScrollView : public Widget, public DragTarget {
  public:
   ScrollView() { wantsPlace = true; }
-  Signal<> onScrolled;
 
   Vec2 Scrolled() const { return box.scrolled; }
   void SetScrolled(Vec2 place);  // kept within the content; stops what moves
